@@ -399,7 +399,16 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     EXPECT_EQ(valueOf(renamed, u"count"_s), "4");
     EXPECT_EQ(valueOf(renamed, u"message"_s),
               "The worksheet Lines no longer has what is shown here: Column2.");
+    // Its author can use the column under the new name, and saves without a question.
+    const QByteArray board = object("entry", "<assetEntry><path>Board</path></assetEntry>");
+    viewer.id.clear();
+    viewer.id =
+        captured(viewer.send("OpenViewsheet", {{"_isEV_", "false"}}, board), u"<id value=\"([^\"]*)"_s);
+    EXPECT_TRUE(viewer.send("SetWSTreeModel").contains("/Data/Second"));
+    const QByteArray design = viewer.id;
     EXPECT_EQ(valueOf(rename("Second", "Column2"), u"message"_s), "");
+    viewer.id = design;
+    EXPECT_FALSE(viewer.send("SaveViewsheet").contains("Replace it?"));
 }
 
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)

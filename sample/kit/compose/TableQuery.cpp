@@ -5,6 +5,7 @@
 
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QUuid>
 
 using namespace Qt::StringLiterals;
 
@@ -197,30 +198,35 @@ Listing boxListingOf(const Tables& tables, const Table& table)
     return listing;
 }
 
-void publish(Database& data, const Tables& tables, const Source& source)
+void publish(Database& data, const Tables& tables, QList<Source>& sources)
 {
-    const auto table = std::ranges::find(tables, source.name, &Table::name);
-    if (table == tables.end())
-        return;
-    const Listing listing = listingOf(tables, *table);
-    const Query rows = listing.ordered();
-    const Fields known = fieldsOf(data, source.table);
-    QStringList names, values, declared;
-    for (const Field& field : listing.fields) {
-        const Field old = known.value(indexOf(known, field.name), field);
-        names << field.sql;
-        values << (field.isNumber() && !old.isNumber() ? u"NULLIF(text(%1), '')"_s : u"%1"_s).arg(field.sql);
-        declared << field.sql + u' ' + old.format;
+    for (const Table& table : tables) {
+        auto source = std::ranges::find(sources, table.name, &Source::name);
+        if (source == sources.end())
+            source = sources.insert(
+                source, {table.name, u"copy_"_s + QUuid::createUuid().toString(QUuid::Id128), {}});
+        const Listing listing = listingOf(tables, table);
+        const Query rows = listing.ordered();
+        const Fields known = fieldsOf(data, source->table);
+        QStringList names, values, declared;
+        for (const Field& field : listing.fields) {
+            const Field old = known.value(indexOf(known, field.name), field);
+            names << field.sql;
+            values
+                << (field.isNumber() && !old.isNumber() ? u"NULLIF(text(%1), '')"_s : u"%1"_s).arg(field.sql);
+            declared << field.sql + u' ' + old.format;
+        }
+        for (const Field& field : known) {
+            if (!names.contains(field.sql, Qt::CaseInsensitive))
+                declared << field.sql + u' ' + field.format;
+        }
+        data.runAll({{u"DROP TABLE IF EXISTS "_s + source->table},
+                     {u"CREATE TABLE saved.%1 (%2)"_s.arg(source->table, declared.join(u", "_s))},
+                     {u"INSERT INTO %1 (%2) WITH now (%2) AS (%3) SELECT %4 FROM now"_s.arg(
+                          source->table, names.join(u", "_s), rows.sql, values.join(u", "_s)),
+                      rows.values}});
+        source->fields = fieldsOf(data, source->table);
     }
-    for (const Field& field : known) {
-        if (!names.contains(field.sql, Qt::CaseInsensitive))
-            declared << field.sql + u' ' + field.format;
-    }
-    data.runAll({{u"DROP TABLE IF EXISTS "_s + source.table},
-                 {u"CREATE TABLE saved.%1 (%2)"_s.arg(source.table, declared.join(u", "_s))},
-                 {u"INSERT INTO %1 (%2) WITH now (%2) AS (%3) SELECT %4 FROM now"_s.arg(
-                      source.table, names.join(u", "_s), rows.sql, values.join(u", "_s)),
-                  rows.values}});
 }
 
 void join(Table& joined, const Tables& parts, const QList<Link>& links)

@@ -10,9 +10,9 @@ namespace sample {
 // one for the table's own box, which also has the hidden columns.
 Listing listingOf(const Tables& tables, const Table& table);
 Listing boxListingOf(const Tables& tables, const Table& table);
-// Copies the rows of the table with the source's name, if there is one, to where viewsheets read them. They
-// go on reading each column as the type that they know, and those that are gone are empty.
-void publish(Database& data, const Tables& tables, const Source& source);
+// Copies the rows of a saved worksheet to where a viewsheet reads them. It goes on reading each column as the
+// type that it knows, and those that are gone are empty.
+void publish(Database& data, const Tables& tables, QList<Source>& sources);
 
 // Sets what a new table is made of. It gets the visible columns of its parts.
 void join(Table& joined, const Tables& parts, const QList<Link>& links);

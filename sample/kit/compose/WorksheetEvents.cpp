@@ -54,9 +54,9 @@ void save(const Exchange& x)
                       path == sheet.path ? sheet.saved : QByteArray()))
         return;
 
-    for (const Design* design : designsOnWorksheets(x)) {
-        for (const Source& source : pathOf(design->base) == path ? design->sources : QList<Source>())
-            publish(x.store.data, sheet.tables, source);
+    for (Design* design : designsOnWorksheets(x)) {
+        if (pathOf(design->base) == path)
+            publish(x.store.data, sheet.tables, design->sources);
     }
     x.store.worksheets[path] = sheet.tables;
     x.store.keep();

@@ -9,8 +9,6 @@
 #include "sample/kit/store/Assets.h"
 #include "sample/kit/wire/Fault.h"
 
-#include <QUuid>
-
 using namespace Qt::StringLiterals;
 
 namespace sample {
@@ -68,12 +66,7 @@ void create(const Exchange& x)
     Design design{x.event.object("entry"), {}, newLayouts()};
     if (isOf(design.base, Asset::Worksheet)) {
         const Tables tables = x.store.worksheets.value(pathOf(design.base));
-        for (const Table& table : tables) {
-            Source source{table.name, u"copy_"_s + QUuid::createUuid().toString(QUuid::Id128), {}};
-            publish(x.store.data, tables, source);
-            source.fields = fieldsOf(x.store.data, source.table);
-            design.sources << source;
-        }
+        publish(x.store.data, tables, design.sources);
         if (tables.isEmpty())
             throw Fault{u"The worksheet %1 has no tables."_s.arg(pathOf(design.base))};
     } else if (!design.base.name.isEmpty()) {

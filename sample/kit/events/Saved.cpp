@@ -160,8 +160,9 @@ QByteArray contentAt(const QString& path, const QMap<QString, Tables>& worksheet
 QByteArray contentAt(const QString& path, const QMap<QString, SavedDesign>& viewsheets)
 {
     SavedDesign saved = viewsheets.value(path);
-    // The worksheet may be renamed meanwhile.
+    // These follow the worksheet, whatever the author does.
     saved.design.base = {};
+    saved.design.sources = {};
     return viewsheets.contains(path) ? written(saved) : QByteArray();
 }
 
