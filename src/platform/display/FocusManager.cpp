@@ -70,6 +70,14 @@ bool isReachable(const Component& component)
     return true;
 }
 
+Component* takerAround(const Component& component)
+{
+    Component* around = component.parent();
+    while (around && !(around->canFocus() && isReachable(*around)))
+        around = around->parent();
+    return around;
+}
+
 struct Stop
 {
     Component* component;
@@ -145,12 +153,8 @@ void FocusManager::passOn(Component& component)
 
 void FocusManager::passOut(const Component& hiding)
 {
-    if (!focused() || !focused()->isInside(&hiding))
-        return;
-    Component* around = hiding.parent();
-    while (around && !around->canFocus())
-        around = around->parent();
-    moveFocus(around, isMovedByKeys());
+    if (focused() && focused()->isInside(&hiding))
+        moveFocus(takerAround(hiding), isMovedByKeys());
 }
 
 void FocusManager::setFocus(Component* component, bool byKey)
@@ -238,9 +242,12 @@ void FocusManager::deactivate()
     const Ref<FocusManager> now(active());
     if (!now)
         return;
-    const Ref<Component> last = std::exchange(now->last_, {}).lock();
+    // An editor may have closed meanwhile.
+    Ref<Component> last = std::exchange(now->last_, {}).lock();
+    if (last && !isReachable(*last))
+        last = takerAround(*last);
     const bool isFree = !focused() || focused()->isInside(owner());
-    if (last && last->isOnStage() && isReachable(*last) && isFree)
+    if (last && last->isOnStage() && isFree)
         moveFocus(last, isMovedByKeys());
     if (now->isActive())
         now->activeChanged(true);

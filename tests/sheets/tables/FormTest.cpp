@@ -280,6 +280,8 @@ TEST_F(Form, RefusedValueIsNotSent)
     tap(u"OK"_s);
     EXPECT_THAT(sent(), IsEmpty());
     EXPECT_FALSE(isEditing({0, 1}));
+    enter();
+    EXPECT_TRUE(isEditing({0, 1}));
 }
 
 TEST_F(Form, OpenEditorOutlivesTheAnswerToTheEditBeforeAndAResize)
