@@ -362,6 +362,24 @@ TEST_F(Crosstab, KeysMoveACursorAndThenTheCells)
     EXPECT_TRUE(cellAt(table(), {19, 3}).isSelected());
 }
 
+TEST_F(Crosstab, UpScrollsToTheTopBeforeItLeaves)
+{
+    show();
+    int left = 0;
+    pane().listen(platform::on::keyDown, platform::Handler(&pane(), u"left", [&] { ++left; }));
+    view(u"T"_s).setFocus();
+    harness.key(platform::key::up);
+    EXPECT_EQ(left, 1);
+    for (const int row : {-1, 0}) {
+        if (row == 0)
+            tapCell({row, 2});
+        scrollBy(0, 1);
+        harness.key(platform::key::up);
+        EXPECT_EQ(table().getDataIndex(), 0);
+    }
+    EXPECT_EQ(left, 1);
+}
+
 using Freehand = Crosstab;
 
 TEST_F(Freehand, MergedCellScrolledHalfOutShowsItsText)

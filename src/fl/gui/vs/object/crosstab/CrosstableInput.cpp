@@ -180,7 +180,7 @@ std::optional<CellPlace> Crosstable::placeAfter(int code)
         platform::Point beside = at;
         (isAcross ? beside.x : beside.y) += isBack ? -2 : isAcross ? box.width : box.height;
         const TableCell* next = cells().cellAt(beside);
-        const bool isFirst = isAcross ? box.x == headerWidth() : box.y == headerHeight();
+        const bool isFirst = !next || (isAcross ? box.x == headerWidth() : box.y == headerHeight());
         const bool isLast = !next || (isAcross ? next->bounds().right() >= width() - 1
                                                : next->bounds().bottom() >= cells().height() - 1);
         if (isBack ? isFirst && axis.value() > 0 : isLast && !axis.isAtEnd())
