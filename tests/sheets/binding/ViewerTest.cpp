@@ -15,6 +15,7 @@
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModeView.h"
 #include "fl/gui/vs/pane/MaxModes.h"
+#include "fl/gui/ws/table/WSDataTable.h"
 #include "platform/control/input/MonthCalendar.h"
 #include "platform/control/list/DropDown.h"
 #include "platform/display/FocusManager.h"
@@ -272,7 +273,7 @@ TEST(SampleViewer, ASheetWithTablesClosesWhenTheServerHasNothingUnsaved)
     EXPECT_FALSE(desk.analyzer().getCurrentContext());
 }
 
-TEST(SampleViewer, WhatACellOffersIsReachedByKeys)
+TEST(SampleViewer, WhatAnObjectOffersIsReachedByKeys)
 {
     sample::SampleServer server(test::sampleFolder());
     ASSERT_TRUE(server.listen());
@@ -287,7 +288,9 @@ TEST(SampleViewer, WhatACellOffersIsReachedByKeys)
     };
     for (const Case& one :
          {Case{u"Quenby Freight/Warehouse/Stock Orders", u"Orders"_s, u"Insert Row", u"EditFormTableEvent"_s},
-          {u"Company Overview", u"Summary"_s, u"Show Details", u"ShowDetailEvent"_s}}) {
+          {u"Company Overview", u"Summary"_s, u"Show Details", u"ShowDetailEvent"_s},
+          {u"Orrin Vale Foods/Sales/Sales Explorer", u"Period"_s, u"Clear Selection",
+           u"ApplySelectionListEvent"_s}}) {
         Desk desk({.kind = Host::Kind::viewer, .viewsheet = one.sheet}, &server);
         desk.step(2000);
         const auto hasFocus = [&] {
@@ -311,6 +314,26 @@ TEST(SampleViewer, WhatACellOffersIsReachedByKeys)
         desk.key(enter);
         desk.step(1000);
         EXPECT_THAT(heard, testing::Contains(one.event));
+    }
+}
+
+TEST(SampleViewer, KeysScrollTheRowsBehindAnObject)
+{
+    sample::SampleServer server(test::sampleFolder());
+    ASSERT_TRUE(server.listen());
+    Desk desk({.kind = Host::Kind::viewer, .viewsheet = u"Company Overview"}, &server);
+    desk.step(2000);
+    for (const Ref<AnalyzerAction>& action : desk.view<VSObjectObj>(u"Trend"_s).getOfferedActions()) {
+        if (action->getLabel() == u"Show Data")
+            action->run();
+    }
+    desk.step(1000);
+    auto* rows = desk.harness.find<WSDataTable>();
+    ASSERT_TRUE(rows);
+    rows->setFocus();
+    for (const auto& [code, first] : {std::pair(platform::key::down, 1), {platform::key::home, 0}}) {
+        desk.key(code);
+        EXPECT_EQ(rows->current(), first);
     }
 }
 

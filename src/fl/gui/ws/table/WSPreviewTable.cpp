@@ -11,6 +11,7 @@
 #include "fl/gui/ws/action/ColumnActions.h"
 #include "fl/gui/ws/table/DataCells.h"
 #include "platform/control/Cursors.h"
+#include "platform/control/pane/ScrollBar.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Style.h"
@@ -40,6 +41,7 @@ void WSPreviewTable::constructed()
     for (const Name& type : {on::press, on::move, on::leave})
         dataCells().listen(type, Handler(this, &WSPreviewTable::pointerHeard));
     dataCells().listen(on::tap, Handler(this, &WSPreviewTable::tapped));
+    listen(on::keyDown, Handler(this, &WSPreviewTable::keyHeard));
 }
 
 void WSPreviewTable::setViewsheetID(const Text& id)
@@ -144,6 +146,22 @@ List<Ref<HyperlinkEntry>> WSPreviewTable::linksAt(platform::Point onStage) const
         isDetailPane() && getModel() ? dataCells().placeAt(onStage) : std::nullopt;
     return place ? getModel()->getHyperlinks(current() + place->row, place->col)
                  : make<ListObject<Ref<HyperlinkEntry>>>();
+}
+
+void WSPreviewTable::keyHeard(platform::KeyEvent& event)
+{
+    namespace key = platform::key;
+    platform::ScrollBar& bar = scrollBar();
+    const int code = event.code;
+    if (code == key::up || code == key::down)
+        bar.userStep(code == key::up ? -1 : 1);
+    else if (code == key::pageUp || code == key::pageDown)
+        bar.userPage(code == key::pageUp ? -1 : 1);
+    else if (code == key::home || code == key::end)
+        bar.userMove(code == key::home ? 0 : bar.maximum());
+    else
+        return;
+    event.take(*this);
 }
 
 void WSPreviewTable::pointerHeard(PointerEvent& event)

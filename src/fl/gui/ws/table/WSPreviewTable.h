@@ -42,6 +42,7 @@ private:
     double fittingWidth() const;
     EVPane* viewsheet() const;
     List<Ref<HyperlinkEntry>> linksAt(platform::Point onStage) const;
+    void keyHeard(platform::KeyEvent& event);
     void pointerHeard(platform::PointerEvent& event);
     void tapped(platform::PointerEvent& event);
 

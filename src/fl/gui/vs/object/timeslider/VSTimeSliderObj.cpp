@@ -78,7 +78,11 @@ void VSTimeSliderObj::createChildren()
                if (dynamic_cast<platform::FocusEvent&>(event).byKey || !mouseIn())
                    sliderButton_->showKeyboardFocus();
            }));
-    listen(on::focusOut, Handler(sliderButton_.get(), &TimeSliderButton::focusOut));
+    listen(on::focusOut, Handler(this, u"focusLost", [this] {
+               if (toolbarFocus_)
+                   setToolbarFocus(false);
+               sliderButton_->focusOut();
+           }));
     listen(on::removedFromStage, Handler(this, &VSTimeSliderObj::endGesture));
 }
 

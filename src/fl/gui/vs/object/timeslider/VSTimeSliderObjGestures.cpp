@@ -256,9 +256,6 @@ void VSTimeSliderObj::handleKey(platform::KeyEvent& event)
         return popDown();
     if (event.target.object() != this)
         return;
-    // As long as no other key has led into the track, Up leads out of the view.
-    if (event.code == key::up && sliderButton_->focusedPart() == Part::none)
-        return;
 
     sliderButton_->keyDown(event);
     const Part part = sliderButton_->focusedPart();
