@@ -1,5 +1,6 @@
 #include "sample/kit/events/Session.h"
 #include "sample/kit/files/Import.h"
+#include "sample/kit/pictures/Chart.h"
 #include "sample/kit/wire/Fault.h"
 #include "tests/sample/Caller.h"
 #include "tests/support/Pages.h"
@@ -307,6 +308,18 @@ TEST_P(SavedSheets, AreThereAgainAfterARestart)
 }
 
 INSTANTIATE_TEST_SUITE_P(Both, SavedSheets, testing::Bool());
+
+TEST(ChartScale, IsTheDevicesOwnWhenTheChartFillsTheScreen)
+{
+    sample::Store store(sampleFolder());
+    sample::Sheet sheet{{}, {}, {}, store.data, {}, {}};
+    // A wide sheet on a phone.
+    sheet.screen = {360, 0.25, 2};
+    sample::Object chart{sample::Kind::Chart, u"Chart"_s, {}};
+    chart.box = {0, 0, 100, 50};
+    EXPECT_EQ(scaleFor(sheet, chart, {200, 100}), 0.5);
+    EXPECT_EQ(scaleFor(sheet, chart, {360, 600}), 2);
+}
 
 TEST(SavedChart, LosesColoursThatNoQueryCanGroupBy)
 {

@@ -284,7 +284,7 @@ double scaleFor(const Sheet& sheet, const Object& object, QSize size)
 {
     const double zoom = size.width() / double(std::max(object.box.width(), 1));
     const bool isSameShape = std::abs(size.height() - zoom * object.box.height()) <= 4 + zoom * 2;
-    return sheet.screen.scale * (isSameShape ? zoom : 1);
+    return isSameShape ? sheet.screen.scale * zoom : sheet.screen.density;
 }
 
 Points pointsOf(const Sheet& sheet, const Object& chart, const QString& keys)
