@@ -87,12 +87,15 @@ TEST(SampleChartsTest, ATipTellsWhatTheDataSays)
 {
     Explorer client(2048, 1536, 320);
     client.open(kOverview);
-    const Point bar = client.middleOf(client.chart(u"Categories"_s).getPlot(), 2);
+    const fl::Plot& plot = client.chart(u"Categories"_s).getPlot();
+    const Point bar = client.middleOf(plot, 2);
     client.harness.press(bar.x, bar.y);
     client.harness.step(1300);
     client.harness.release();
     client.rest();
     client.harness.save(u"tablet-tip"_s);
+    // The finger has only read.
+    EXPECT_TRUE(plot.getSelectedAreas().empty());
 
     const double profit =
         client.server.query(u"SELECT SUM(Profit) FROM sales WHERE Category = 'Drinks'"_s)[0][0].toDouble();
@@ -209,10 +212,13 @@ TEST(SampleChartsTest, AMaximisedChartShowsItsTipViewToo)
         auto& sheet = *platform::findAncestor<platform::Scroller>(&client.pane());
         sheet.setPosition({0, chart.y() - 100 * dp});
         client.rest();
-        client.touch(client.middleOf(chart.getPlot(), 1));
+        platform::TouchScreen glass(client.harness);
+        const Point bar = client.middleOf(chart.getPlot(), 1);
+        glass.swipe(bar, {bar.x + 3 * dp, bar.y}, 70);  // a tap, only a little unsteady
+        client.rest();
+        EXPECT_EQ(chart.getPlot().getSelectedAreas().size(), 1u);
         client.choose(u"Maximize"_s);
 
-        platform::TouchScreen glass(client.harness);
         glass.press(client.middleOf(client.maximised()->getPlot(), 1));
         glass.rest(1700);
         client.rest();
@@ -222,6 +228,7 @@ TEST(SampleChartsTest, AMaximisedChartShowsItsTipViewToo)
         const Ref<fl::DataTipView> tip = chart.getDataTip();
         ASSERT_TRUE(tip && tip->isPopped());
         EXPECT_TRUE(client.harness.find(u"Sold here"_s));
+        EXPECT_TRUE(client.maximised()->getPlot().getSelectedAreas().empty());
 
         client.harness.back();
         client.rest();

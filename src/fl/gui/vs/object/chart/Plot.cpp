@@ -30,7 +30,7 @@ namespace on = platform::on;
 
 namespace {
 
-// In pixels. A finger that moves further than this doesn't tap.
+// In dp. A finger that moves further than this doesn't tap.
 constexpr double kTapReach = 5;
 
 constexpr std::uint32_t kSelected = 0x0B6373;
@@ -206,7 +206,8 @@ void Plot::released(PointerEvent& event)
         return;
     // Measured by the finger itself, since a plot that scrolls moves along with it.
     const Point way = event.stage - stageStart_;
-    const bool isTap = std::abs(way.x) < kTapReach && std::abs(way.y) < kTapReach;
+    const double reach = kTapReach * platform::densityScale();
+    const bool isTap = std::abs(way.x) < reach && std::abs(way.y) < reach;
     if (!isTap && (!container()->isMultiSelect() || stage()->pointer().dragOwner()))
         return;
 
