@@ -152,15 +152,9 @@ TEST_F(TogglesTest, AColumnThatIsDroppedBetweenItsButtonsFillsTheGroup)
 {
     sheet.openDesign(groupsOverAButton());
     for (const QString& name : {u"Some"_s, u"One"_s}) {
-        const platform::Point gap = sheet.view(name).localToStage({160, 64});
-        sheet.harness.press(900, 600);
-        const auto column = make<fl::DefaultDataColumnTransferable>(
-            fl::DataColumn(u"Orders", make<fl::AttributeRef>(Text(), u"City")));
-        platform::DragManager::start(sheet.pane(), fl::recordOf({{fl::Transferable::FORMAT, column}}), {});
-        sheet.harness.moveTo(gap.x, gap.y - 1);
-        sheet.harness.moveTo(gap.x, gap.y);
-        sheet.harness.release();
-        sheet.settle();
+        drop(make<fl::DefaultDataColumnTransferable>(
+                 fl::DataColumn(u"Orders", make<fl::AttributeRef>(Text(), u"City"))),
+             sheet.view(name).localToStage({160, 64}));
         EXPECT_EQ(sheet.last(u"EditPropertyOverEvent"_s).object("info").child(u"name").text, name);
     }
 }
@@ -274,7 +268,7 @@ TEST_F(ComboBoxTest, WhatIsNoDateIsRefusedWithAWord)
         for (const QString& typed : {u"24-12-31"_s, u"2024-2-31"_s, u"2024-12"_s}) {
             sheet.tap(sheet.view(u"Pick"_s), {8, 8});
             retype(typed);
-            platform::FocusManager::clearFocus();
+            sheet.harness.key(key::tab);
             sheet.step(500);
             EXPECT_TRUE(sheet.shows(u"Input data is not valid"_s)) << qPrintable(typed);
             sheet.tap(u"OK"_s);

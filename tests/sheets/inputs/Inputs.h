@@ -1,5 +1,7 @@
 #pragma once
 
+#include "fl/dnd/ColumnTransferables.h"
+#include "platform/control/DragManager.h"
 #include "tests/sheets/support/DialogRecorder.h"
 #include "tests/sheets/support/ScriptedSheet.h"
 
@@ -85,6 +87,15 @@ protected:
         sheet.harness.step(500);
         sheet.harness.tapText(row);
         sheet.harness.step(1000);
+    }
+    void drop(const Ref<fl::Transferable>& payload, platform::Point at)
+    {
+        sheet.harness.press(900, 600);
+        platform::DragManager::start(sheet.pane(), fl::recordOf({{fl::Transferable::FORMAT, payload}}), {});
+        sheet.harness.moveTo(at.x, at.y - 1);
+        sheet.harness.moveTo(at.x, at.y);
+        sheet.harness.release();
+        sheet.settle();
     }
     // A form holds edits, and so the user is asked before each change.
     void haveEditedForm()

@@ -1,4 +1,5 @@
 #include "fl/ZandleConstants.h"
+#include "fl/data/AttributeRef.h"
 #include "fl/data/vs/input/TextInputVSAssemblyInfo.h"
 #include "fl/gui/vs/object/cell/editor/CellEditor.h"
 #include "platform/control/button/ToggleButton.h"
@@ -45,6 +46,16 @@ TEST_F(TextInputTest, AnEmptiedFieldShowsItsPromptAgain)
     EXPECT_TRUE(isPrompted());
     enter(u"In"_s, u"new"_s);
     EXPECT_FALSE(isPrompted());
+}
+
+TEST_F(TextInputTest, ACellThatIsDroppedOnItLeavesItsValue)
+{
+    sheet.openDesign({field("typed")});
+    drop(make<fl::EmbeddedCellTransferable>(nullptr, make<fl::AttributeRef>(Text(), u"City"), 2, u"Oslo"),
+         sheet.view(u"In"_s).localToStage({50, 15}));
+    const Element info = sheet.last(u"EditPropertyOverEvent"_s).object("info");
+    EXPECT_EQ(info.child(u"columnValue").text, u"City");
+    EXPECT_EQ(info.child(u"value").text, u"typed");
 }
 
 TEST_F(TextInputTest, AWaitingValueGoesWithTheButtonAlsoWhileItIsStillTyped)
