@@ -110,7 +110,7 @@ public:
         if (top_ > 0)
             turn();
         write(painter_, take(48), Qt::AlignLeft, title, fontOf(22, true), colour::kInk);
-        for (const Table& table : tablesOf(sheet, 200)) {
+        for (const Table& table : tablesOf(sheet, 1000)) {
             if (table.chart)
                 addChart(sheet, *table.chart);
             else
