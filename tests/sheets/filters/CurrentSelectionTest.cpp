@@ -51,6 +51,21 @@ protected:
 
 }  // namespace
 
+TEST_F(CurrentSelectionTest, ASliderThatLostTheFocusMarksNoneOfItsButtons)
+{
+    sheet.open({container({u"S"_s}), slider("S", 10, 2, 3, {0, 1, 4, 1}), list("Far", {}, {6, 0, 2, 6})});
+    std::vector<QImage> looks;
+    for (const bool entersTitle : {false, true}) {
+        sheet.view(u"S"_s).setFocus();
+        if (entersTitle)
+            sheet.harness.key(platform::key::escape);
+        sheet.view(u"Far"_s).setFocus();
+        sheet.settle();
+        looks.push_back(sheet.harness.picture(sheet.view(u"S"_s)));
+    }
+    EXPECT_EQ(looks[0], looks[1]);
+}
+
 TEST_F(CurrentSelectionTest, OpeningAChildFoldsTheTallestOthers)
 {
     sheet.open({container({u"L1"_s, u"L2"_s, u"Lost"_s, u"S"_s}, 11), member("L1", 4), member("L2", 5),
