@@ -1,5 +1,6 @@
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/table/WSDataTable.h"
 #include "tests/sheets/stories/Author.h"
@@ -145,6 +146,50 @@ TEST_F(SlowAnswers, WhatGotNoAnswerIsMadeOnce)
     author.rest();
     // The object is still there: only the name was taken back.
     EXPECT_TRUE(author.pane().getObject(u"Text1"));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+// A preview is another sheet, whose requests don't wait for the changes of the first one.
+TEST_F(SlowAnswers, APreviewShowsWhatWasDoneJustBefore)
+{
+    newViewsheet();
+    author.drag(author.onRow(u"Text"_s), author.inCell(1, 1));
+    author.click(u"Preview"_s);
+    author.click(author.tabTitles()[0]);
+    server.holdAnswers();
+    author.doubleClick(author.middleOf(u"Text1"_s));
+    author.write(u"Title"_s);
+    author.drag(author.onRow(u"Text"_s), author.inCell(1, 3));
+    author.click(author.tabTitles()[1]);
+    calmDown();
+    EXPECT_TRUE(author.shows(u"Title"_s) && author.pane().getObject(u"Text2"));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(SlowAnswers, APreviewedTableHasWhatWasTypedJustBefore)
+{
+    author.click(u"New Worksheet"_s);
+    author.click(u"New Object"_s);
+    author.click(u"Embedded\nTable"_s);
+    author.drag(author.inCell(1, 2), author.inCell(3, 6));
+    const std::pair<QString, std::function<void()>> ways[] = {
+        {u"first"_s, [&] { author.click(u"Preview"_s); }},
+        {u"second"_s, [&] { author.click(u"Preview Data"_s); }}};
+    for (const auto& [text, preview] : ways) {
+        server.holdAnswers();
+        author.click(author.inCell(1, 4));
+        for (const QString& end : {u" row"_s, u" end"_s}) {
+            author.write(text + end);
+            author.key(key::enter);
+        }
+        author.click(author.worksheet().getTable(u"Data")->localToStage({60, 11}));
+        preview();
+        calmDown();
+        EXPECT_TRUE(author.worksheet().isPreviewPane());
+        for (const auto& [row, end] : {std::pair(0, u" row"_s), {1, u" end"_s}})
+            EXPECT_EQ(author.worksheet().getTable(u"Data")->getModel()->getValueAt(row, 0), Text(text + end));
+        author.click(u"Untitled-1*"_s);
+    }
     EXPECT_THAT(server.errors, IsEmpty());
 }
 

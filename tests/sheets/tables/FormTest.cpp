@@ -409,7 +409,7 @@ TEST_F(Form, ASlowServerAddsARowOnce)
     hold(kEdit);
     act({0, 0}, u"Insert Row"_s);
     step(130'000);
-    settle();
+    release();
     EXPECT_EQ(sent(kEdit).size(), 1u);
     // This server has no undo points that would tell whether it was done.
     EXPECT_TRUE(shows(u"No answer has come. It may have been done all the same."_s));

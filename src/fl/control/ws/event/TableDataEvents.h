@@ -14,7 +14,7 @@ public:
 };
 
 // `preview` is the sheet that shows the table already.
-class PreviewTableEvent : public WorksheetEvent, public QueryEvent
+class PreviewTableEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(PreviewTableEvent, WorksheetEvent, "quorvane.fl.control.ws.event.PreviewTableEvent",
                "quorvane.report.composition.event.PreviewTableEvent")

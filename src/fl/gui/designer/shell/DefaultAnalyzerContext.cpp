@@ -26,6 +26,7 @@
 #include "fl/gui/designer/tree/EATreePane.h"
 #include "fl/gui/designer/tree/VSTree.h"
 #include "fl/gui/vs/ReplyRun.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/CurrentBookmark.h"
@@ -231,7 +232,13 @@ void DefaultAnalyzerContext::setCurrentContext(const IRef<GridContext>& sheet)
     setShortcuts();
     resetActions();
     undoWait_->update();
-    refreshPreviewContext(sheet);
+    // A preview shows what was done on its sheet just before.
+    if (const IRef<GridContext> design = sheet ? getDesignContext(*sheet) : nullptr) {
+        changesOf(design->getID()).whenSettled({this, [this, sheet](bool) {
+                                                    if (sheet == getCurrentContext())
+                                                        refreshPreviewContext(sheet);
+                                                }});
+    }
 }
 
 // Refreshes a preview when it comes to the front again, since its viewsheet may have changed.

@@ -271,11 +271,11 @@ void TabbedViewContext::selectPane(bool refreshes)
 void TabbedViewContext::refreshPreviewedTable(AbstractGridPane& preview)
 {
     const auto* tables = as<WSPane>(&preview);
-    const auto* design = as<WSPane>(getDesignContext(preview).object());
+    auto* design = as<WSPane>(getDesignContext(preview).object());
     if (!tables || !design || tables->getObjects().empty())
         return;
     if (const Text name = tables->getObjects().front()->getName(); design->getObject(name))
-        fireAssetEvent(make<PreviewTableEvent>(name, design->getID(), preview.getID()));
+        design->fireAssetEvent(make<PreviewTableEvent>(name, design->getID(), preview.getID()));
 }
 
 bool TabbedViewContext::selectTab(const Text& id)
