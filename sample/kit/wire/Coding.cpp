@@ -33,7 +33,8 @@ QByteArray packed(const QByteArray& plain)
 
 QByteArray unpacked(const QByteArray& packed)
 {
-    QByteArray plain(kMostUnpacked, Qt::Uninitialized);
+    // Kept, since the room for the largest message takes longer to get than most messages to answer.
+    static QByteArray plain(kMostUnpacked, Qt::Uninitialized);
     uLongf size = kMostUnpacked;
     const int result = uncompress(reinterpret_cast<Bytef*>(plain.data()), &size,
                                   reinterpret_cast<const Bytef*>(packed.constData()), uLong(packed.size()));

@@ -1,5 +1,6 @@
 #include "sample/kit/wire/Element.h"
 
+#include <QStringBuilder>
 #include <QXmlStreamReader>
 
 using namespace Qt::StringLiterals;
@@ -26,6 +27,21 @@ Element readElement(QXmlStreamReader& xml, int depth)
             element.text += xml.text();
     }
     return element;
+}
+
+void addTo(QString& xml, const Element& element)
+{
+    xml += u'<' % element.name;
+    for (const auto& [key, value] : element.attributes)
+        xml += u' ' % key % u"=\"" % value.toHtmlEscaped() % u'"';
+    if (element.text.isEmpty() && element.children.empty()) {
+        xml += u"/>";
+        return;
+    }
+    xml += u'>' % element.text.toHtmlEscaped();
+    for (const Element& child : element.children)
+        addTo(xml, child);
+    xml += u"</" % element.name % u'>';
 }
 
 }  // namespace
@@ -110,15 +126,9 @@ Element& Element::addList(const Word& list, const Word& item, const QStringList&
 
 QString Element::toXml() const
 {
-    QString xml = u'<' + name;
-    for (const auto& [key, value] : attributes)
-        xml += u' ' + key + u"=\""_s + value.toHtmlEscaped() + u'"';
-    if (text.isEmpty() && children.empty())
-        return xml + u"/>"_s;
-    xml += u'>' + text.toHtmlEscaped();
-    for (const Element& element : children)
-        xml += element.toXml();
-    return xml + u"</"_s + name + u'>';
+    QString xml;
+    addTo(xml, *this);
+    return xml;
 }
 
 Element element(const Word& name, Words attributes)
