@@ -9,6 +9,13 @@ Outcome::~Outcome()
     end(isAnswered_ && !isRefused_);
 }
 
+void Outcome::setAnswered(bool isAnswered)
+{
+    isAnswered_ = isAnswered;
+    if (auto* next = as<Outcome>(next_.object()))
+        next->setAnswered(isAnswered);
+}
+
 void Outcome::end(bool gotThrough)
 {
     std::exchange(ended_, {})(gotThrough);

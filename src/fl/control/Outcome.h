@@ -24,7 +24,7 @@ public:
     void whenOver(Callback<bool> over) { over_ = std::move(over); }
 
     // An attempt has ended. The last one counts: a change that the server asks about is sent again.
-    void setAnswered(bool isAnswered) { isAnswered_ = isAnswered; }
+    void setAnswered(bool isAnswered);
     // It is over for everybody, although somebody still holds it: the server goes on in the background.
     void end(bool gotThrough);
     void notify(const Text& name, const Value& body) override;

@@ -228,11 +228,16 @@ FormView::Progress& FormView::progress() const
     return *data()->get(u"progress").object<Progress>();
 }
 
-void FormView::submit(const Ref<fl::AssetEvent>& event, const IRef<fl::WSObserver>& observer)
+void FormView::submit(const Ref<fl::AssetEvent>& event, const IRef<fl::WSObserver>& observer,
+                      const Callback<>& done)
 {
     setUnderWay(true);
-    pane()->fireAssetEvent(
-        event, make<fl::Outcome>([self = Ref(this)](bool) { self->setUnderWay(false); }, observer));
+    const auto ended = [self = Ref(this), done](bool gotThrough) {
+        self->setUnderWay(false);
+        if (gotThrough)
+            done();
+    };
+    pane()->fireAssetEvent(event, make<fl::Outcome>(ended, observer));
 }
 
 void FormView::setUnderWay(bool isUnderWay)

@@ -66,8 +66,10 @@ protected:
     static void alert(const Text& key);
 
     // These are for forms whose work takes a while. The form stays usable meanwhile, so it may be covered and
-    // made again. `submit` sends an event; OK does nothing until the whole answer has come.
-    void submit(const Ref<fl::AssetEvent>& event, const IRef<fl::WSObserver>& observer);
+    // made again. `submit` sends an event; OK does nothing until the whole answer has come. `done` is called
+    // when the event has got through.
+    void submit(const Ref<fl::AssetEvent>& event, const IRef<fl::WSObserver>& observer,
+                const Callback<>& done = {});
     void setUnderWay(bool isUnderWay);
     // To be called when the work is done. Closes the form; if it lies below a chooser, it closes as soon as
     // it would come back.

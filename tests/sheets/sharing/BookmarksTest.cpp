@@ -107,6 +107,7 @@ TEST_F(BookmarksTest, ASaveGoesIntoNoOtherBookmarkThanTheSheetShows)
     // The answer for a new bookmark comes late, when another has been opened.
     const std::size_t added = choose("Save As New Bookmark");
     tap("OK");
+    tap("Cancel");
     EXPECT_FALSE(mayBeSaved());
     const std::size_t opened = choose("Q1");
     pane->finish(fl::ZandleConstants::OK, opened);
@@ -127,6 +128,9 @@ TEST_F(BookmarksTest, ABookmarkThatTheServerDidNotSaveIsNotCurrent)
             tap("OK");
             pane->finish(answer);
             EXPECT_EQ(current(), u"Q1/ann");
+            // What was entered can be sent again.
+            EXPECT_TRUE(isOnTop<BookmarkView>());
+            tap("Cancel");
         }
     }
 }
@@ -191,15 +195,11 @@ TEST_F(BookmarksTest, AnEditCountsOnlyOnceTheServerHasTakenIt)
     tap("Bookmark");
     EXPECT_EQ(row("Shared").value(), u"Same Groups");
     tap("OK");
-    EXPECT_FALSE(isOnTop<BookmarkView>());
     EXPECT_EQ(fl::keysOf(lastSent()), "action=edit name=Q2 oldName=Q1 owner=ann type=2 readOnly=false");
 
     pane->finish(fl::ZandleConstants::ERROR);
     EXPECT_EQ(current(), u"Q1/ann");
     button->setVisible(true);
-    open();
-    tapIcon("Q1", kEdit);
-    row("Name").setText(u"Q2");
     tap("OK");
     pane->finish(fl::ZandleConstants::INFO);
     EXPECT_EQ(current(), u"Q2/ann");

@@ -129,10 +129,12 @@ TEST_F(MailTest, ATaskIsMadeAlsoWhileAChooserCoversItsFormAndAfterAWarning)
     tap("OK");
     const std::size_t asked = pane->sent.size() - 1;
     tap("Period");
-    const fl::Observer waiting = pane->sent.at(asked).observer;
-    waiting->notify(fl::ZandleConstants::LEVEL_MESSAGE, fl::ZandleConstants::WARNING);
-    answerBookmarks(waiting);
+    fl::Observer(pane->sent.at(asked).observer)
+        ->notify(fl::ZandleConstants::LEVEL_MESSAGE, fl::ZandleConstants::WARNING);
+    answerBookmarks(pane->sent.at(asked).observer);
+    pane->finish(fl::ZandleConstants::OK, asked);
     EXPECT_EQ(lastSent().getText(u"taskName"), u"Task 1");
+    pane->finish(fl::ZandleConstants::OK);
     tap("Schedule");
     EXPECT_FALSE(isOnTop<ScheduleView>());
 }
@@ -228,16 +230,24 @@ TEST_F(MailTest, AScheduleNamesTheUsersOwnNewBookmark)
 
     // A refused bookmark makes no task, although one of that name is listed.
     tap("OK");
-    pane->answerLevel(fl::ZandleConstants::ERROR);
     answerBookmarks();
+    pane->finish(fl::ZandleConstants::ERROR);
     ASSERT_EQ(pane->sent.size(), 1);
     EXPECT_EQ(lastSent().getText(u"name"), u"Q1");
-    pane->finish({});
 
-    tap("OK");
-    answerBookmarks();
+    // When the answer to the task is lost, the bookmark exists, and only the task is sent again.
+    for (const char* question : {"EditBookmarkEvent", "GetBookmarksEvent"}) {
+        tap("OK");
+        EXPECT_EQ(lastSent().classInfo().bareName(), question);
+        answerBookmarks();
+        pane->finish(fl::ZandleConstants::OK);
+        EXPECT_EQ(lastSent().getText(u"taskName"), u"Task 1");
+        EXPECT_TRUE(isOnTop<ScheduleView>());
+        if (question[0] == 'E')
+            pane->finish({});
+    }
+    pane->finish(fl::ZandleConstants::INFO);
     EXPECT_FALSE(isOnTop<ScheduleView>());
-    EXPECT_EQ(lastSent().getText(u"taskName"), u"Task 1");
     const std::string task = lastXml();
     for (const char* part : {"ann", "daysOfWeek=\"2,3,4,5,6,7\"", "Q1 generated at "})
         EXPECT_NE(task.find(part), std::string::npos) << part << " in " << task;

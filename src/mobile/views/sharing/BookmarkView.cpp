@@ -100,11 +100,10 @@ void BookmarkView::applyHandler(platform::PointerEvent&)
     const Ref<VSBookmarkInfo>& current = pane()->currentBookmark().get();
     const bool becomesCurrent =
         !old || (current && current->name == old->name && current->owner == old->owner);
-    pane()->fireAssetEvent(
-        make<fl::EditBookmarkEvent>(old ? Text(u"edit") : Text(u"add"), info_->name, old ? old->name : Text(),
-                                    nullptr, info_->owner, info_->type, info_->readOnly),
-        becomesCurrent ? pane()->currentBookmark().beginChange(info_, this) : fl::Observer(this));
-    close();
+    submit(make<fl::EditBookmarkEvent>(old ? Text(u"edit") : Text(u"add"), info_->name,
+                                       old ? old->name : Text(), nullptr, info_->owner, info_->type,
+                                       info_->readOnly),
+           becomesCurrent ? pane()->currentBookmark().beginChange(info_, this) : fl::Observer(this));
 }
 
 void BookmarkView::notify(const Text& name, const Value& body)
@@ -114,8 +113,11 @@ void BookmarkView::notify(const Text& name, const Value& body)
     // The name may be taken. What is saved next would land in the bookmark that has it.
     if (body == ZandleConstants::WARNING)
         pane()->currentBookmark().refuse(info_);
-    if (!original() && (body == ZandleConstants::OK || body == ZandleConstants::INFO))
+    if (body != ZandleConstants::OK && body != ZandleConstants::INFO)
+        return;
+    if (!original())
         pane()->setAnnotationChanged(false);
+    finish();
 }
 
 void BookmarkShareTypeView::build()

@@ -9,8 +9,8 @@ class VSBookmarkInfo;
 
 namespace mobile {
 
-// Names a new bookmark of the open viewsheet, or renames one, and says who can see it. The screen closes at
-// once, but still hears the server's answer.
+// Names a new bookmark of the open viewsheet, or renames one, and says who can see it. The screen closes when
+// the server has done so.
 //
 // Data: the `bookmark`, none for a new one. While another screen covers it, also the `edited` copy.
 class BookmarkView : public FormView, public fl::WSObserver

@@ -8,7 +8,6 @@
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/gui/vs/util/BookmarkReply.h"
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/util/Boxed.h"
 #include "fl/util/Codings.h"
@@ -213,28 +212,32 @@ void ScheduleView::askForBookmarks()
 {
     const auto list = make<fl::GetBookmarksEvent>();
     list->putFlag(u"schedule", true);
-    isAsking_ = true;
-    if (currentBookmark_->isSelected())
-        return submit(list, this);
-    submit(make<fl::EditBookmarkEvent>(u"add", newBookmarkName(), Text(), list, MobileTool::getPricipal(),
-                                       VSBookmarkInfo::PRIVATE, true),
-           this);
+    bookmarks_.reset();
+    Ref<fl::AssetEvent> question = list;
+    // When the answer to the task was lost, the bookmark exists, and only the task is sent again.
+    if (!currentBookmark_->isSelected() && data()->get(u"added") != newBookmarkName())
+        question = make<fl::EditBookmarkEvent>(u"add", newBookmarkName(), Text(), list,
+                                               MobileTool::getPricipal(), VSBookmarkInfo::PRIVATE, true);
+    submit(question, this, [this] { sendTask(); });
 }
 
 void ScheduleView::notify(const Text& name, const Value& body)
 {
-    // A list that comes after a refused bookmark may contain an older one of the same name.
-    if (name == ZandleConstants::LEVEL_MESSAGE && body == ZandleConstants::ERROR)
-        isAsking_ = false;
-    const std::optional<fl::BookmarkReply> reply = fl::BookmarkReply::of(name, body);
-    if (!reply || !std::exchange(isAsking_, false) || isOver())
-        return;
+    if (!bookmarks_)
+        bookmarks_ = fl::BookmarkReply::of(name, body);
+}
 
+void ScheduleView::sendTask()
+{
+    if (!bookmarks_ || isOver())
+        return;
+    if (!currentBookmark_->isSelected())
+        data()->put(u"added", newBookmarkName());
     if (const Ref<platform::SharedStore> store = ContextManager::getShared())
         period_.remember(*store);
-    pane()->fireAssetEvent(make<fl::SaveScheduleEvent>(reply->taskName, makeAction(chosenBookmark(*reply)),
-                                                       period_.toCondition()));
-    finish();
+    submit(make<fl::SaveScheduleEvent>(bookmarks_->taskName, makeAction(chosenBookmark(*bookmarks_)),
+                                       period_.toCondition()),
+           {}, [this] { finish(); });
 }
 
 Ref<VSBookmarkInfo> ScheduleView::chosenBookmark(const fl::BookmarkReply& reply) const

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "fl/control/Contexts.h"
+#include "fl/gui/vs/util/BookmarkReply.h"
 #include "mobile/views/sharing/FileTypeView.h"
 #include "mobile/views/sharing/Period.h"
 
 namespace fl {
-struct BookmarkReply;
 class VSBookmarkInfo;
 class ViewsheetAction;
 }  // namespace fl
@@ -46,6 +46,7 @@ private:
     Text newBookmarkName() const;
 
     void askForBookmarks();
+    void sendTask();
     Ref<fl::VSBookmarkInfo> chosenBookmark(const fl::BookmarkReply& reply) const;
     Ref<fl::ViewsheetAction> makeAction(const Ref<fl::VSBookmarkInfo>& bookmark) const;
 
@@ -56,8 +57,8 @@ private:
     Ref<StyleLabel> expandTablesSwitch_;
     Ref<StyleLabel> periodChooseBtn_;
     Ref<StyleLabel> editTimeGroup_;
-    // True from OK until the task has been sent or the server has refused its bookmark.
-    bool isAsking_ = false;
+    // What has come since OK.
+    std::optional<fl::BookmarkReply> bookmarks_;
 };
 
 }  // namespace mobile
