@@ -100,10 +100,10 @@ void BookmarkView::applyHandler(platform::PointerEvent&)
     const Ref<VSBookmarkInfo>& current = pane()->currentBookmark().get();
     const bool becomesCurrent =
         !old || (current && current->name == old->name && current->owner == old->owner);
-    submit(make<fl::EditBookmarkEvent>(old ? Text(u"edit") : Text(u"add"), info_->name,
-                                       old ? old->name : Text(), nullptr, info_->owner, info_->type,
-                                       info_->readOnly),
-           becomesCurrent ? pane()->currentBookmark().beginChange(info_, this) : fl::Observer(this));
+    submit(
+        make<fl::EditBookmarkEvent>(old ? Text(u"edit") : Text(u"add"), info_->name, old ? old->name : Text(),
+                                    nullptr, info_->owner, info_->type, info_->readOnly),
+        becomesCurrent ? pane()->currentBookmark().beginChange(info_, this) : fl::Observer(this));
 }
 
 void BookmarkView::notify(const Text& name, const Value& body)
