@@ -133,7 +133,7 @@ BENCH(modelReading)
     registerViewsheetClasses();
     const QByteArray bytes = SheetWriter().write(500);
     bench::compare(
-        "reading 500 objects with formats / the bare parser", 20,
+        "reading 500 objects with formats / the bare parser", 30,
         [&] {
             return [copy = fresh(bytes), sheet = Xml(), objects = std::vector<Ref<Object>>()]() mutable {
                 sheet = Xml::parse(std::move(copy));

@@ -25,7 +25,7 @@ Element valuesOf(int count, bool isTree)
             all.values.back().children.push_back(
                 {all.values.back().point + sample::Point{{u"Meter"_s, label}}, label});
         else
-            all.values.push_back({{u"Group"_s, label}, label});
+            all.values.push_back({sample::Point{{u"Group"_s, label}}, label});
     }
     return all.toXml(1);
 }
