@@ -188,8 +188,9 @@ Text numberText(double number)
         return number < 0 ? Text(u"-Infinity") : Text(u"Infinity");
     const double size = std::fabs(number);
     const bool isPlain = size == 0 || (size >= 1e-6 && size < 1e21);
-    // Adding 0 takes the sign off a zero.
-    return Text(QString::number(number + 0, isPlain ? 'f' : 'e', QLocale::FloatingPointShortest));
+    // Adding 0 takes the sign off a zero. Qt writes an exponent with two digits, even if one is enough.
+    return Text(QString::number(number + 0, isPlain ? 'f' : 'e', QLocale::FloatingPointShortest)
+                    .replace(QStringLiteral("e-0"), QStringLiteral("e-")));
 }
 
 int decimalsOf(double number)
