@@ -59,7 +59,6 @@ struct Link
     Origin left = {};
     Origin right = {};
 
-    bool isStack() const { return operation >= Union; }
     bool hasColumns() const { return operation < Merge; }
     bool operator==(const Link&) const = default;
 };

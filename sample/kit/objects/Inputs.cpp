@@ -168,15 +168,10 @@ QVariant checkedValue(const Sheet& sheet, const QString& editor, const QString& 
     return text;
 }
 
-bool isInput(const Object& object)
-{
-    return object.is(Kind::Combo, Kind::Radios, Kind::Checks, Kind::Slider, Kind::Spinner, Kind::Input,
-                     Kind::Variable);
-}
-
 void setInput(const Sheet& sheet, Object& input, const QStringList& values)
 {
-    if (!isInput(input))
+    if (!input.is(Kind::Combo, Kind::Radios, Kind::Checks, Kind::Slider, Kind::Spinner, Kind::Input,
+                  Kind::Variable))
         throw Fault{u"%1 takes no value."_s.arg(input.name)};
     QStringList taken;
     for (QString value : values) {

@@ -18,7 +18,6 @@ Element columnOptionOf(const Sheet& sheet, const QString& editor);
 // The value that is stored for a typed text. Throws when the editor shouldn't have accepted it.
 QVariant checkedValue(const Sheet& sheet, const QString& editor, const QString& text);
 
-bool isInput(const Object& object);
 // Throws when the input doesn't offer these values.
 void setInput(const Sheet& sheet, Object& input, const QStringList& values);
 // The question with which the client asks for the value of a variable.

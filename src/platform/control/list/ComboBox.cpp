@@ -66,14 +66,6 @@ void ComboBox::setRowCount(int most)
     itemsChanged();
 }
 
-void ComboBox::setTypicalItem(const Value& item)
-{
-    if (typicalItem_ == item)
-        return;
-    typicalItem_ = item;
-    requestMeasure();
-}
-
 Text ComboBox::itemToLabel(const Value& item) const
 {
     return platform::labelOf(item);
@@ -405,7 +397,7 @@ void ComboBox::measure()
         return;
     // The skin has measured everything except the text.
     const double width =
-        measuredWidth() + std::ceil(widthOfLabels(items_.get(), typicalItem_, display->format(),
+        measuredWidth() + std::ceil(widthOfLabels(items_.get(), {}, display->format(),
                                                   [this](const Value& item) { return itemToLabel(item); }));
     setMeasured(std::max(width, styleNumber(u"minWidth", 0)), measuredHeight());
     // The list shows its labels in full, however narrow the box is.

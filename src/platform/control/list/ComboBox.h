@@ -29,8 +29,6 @@ public:
     virtual void itemsChanged();
     // At most this many rows show at once.
     void setRowCount(int most);
-    // The item that gives the box its width. Without one, the first items are measured.
-    void setTypicalItem(const Value& item);
     // The text that the list and the field show for an item.
     virtual Text itemToLabel(const Value& item) const;
 
@@ -107,7 +105,6 @@ private:
     bool holds(const Object* object) const;
 
     Ref<ValueList> items_;
-    Value typicalItem_;
     Choice choice_;
     Choice proposal_;
     int rowCount_ = 6;

@@ -17,16 +17,6 @@ void TreeRow::createChildren()
     }
 }
 
-Icon& TreeRow::sign() const
-{
-    return *sign_;
-}
-
-Icon& TreeRow::icon() const
-{
-    return *icon_;
-}
-
 Tree* TreeRow::tree() const
 {
     return dynamic_cast<Tree*>(list());

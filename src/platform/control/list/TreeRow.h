@@ -31,12 +31,10 @@ protected:
 
     Tree* tree() const;
     bool hasIcons() const;
-    Icon& sign() const;
-    // Has no size while the item has no picture.
-    Icon& icon() const;
 
 private:
     Ref<Icon> sign_;
+    // Has no size while the item has no picture.
     Ref<Icon> icon_;
 };
 
