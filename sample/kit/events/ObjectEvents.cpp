@@ -263,7 +263,7 @@ void editEmbedded(const Exchange& x)
         showChanges(x.answer, sheet, table.name);
         throw;
     }
-    showChanges(x.answer, sheet, table.name);
+    commit(x, table.name);
 }
 
 void changeTab(const Exchange& x)
