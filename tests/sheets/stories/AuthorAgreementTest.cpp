@@ -525,13 +525,13 @@ private:
     }
     void changeColumn()
     {
+        if (!mayWork())
+            return;
         const int count = int(table(u"orders"_s).getHeaders().size());
         const int column = below(std::min(count, 4));
         const QString name = headerText(u"orders"_s, column), what = u"orders."_s + name;
         // An answer is due that takes it away, or names it otherwise.
         if (!deeds.last().contains(what))
-            return;
-        if (!mayWork())
             return;
         State now = deeds.last();
         const int kind = below(count > 5 ? 5 : 3);

@@ -226,12 +226,6 @@ void Player::answerQuestions()
         for (const QString& button : {u"Yes"_s, u"OK"_s}) {
             if (!screen_.find(button))
                 continue;
-            const bool isRetry = screen_.find(u"The server can't be reached. Try again?"_s);
-            const bool isWayOut = screen_.find(u"Some changes aren't saved. Close all the same?"_s);
-            // A dialog that is still open is sent again.
-            const bool isDialog = screen_.find(u"Cancel"_s);
-            const bool agrees = !screen_.find(u"Leave the app?"_s) && (!isRetry || below(3) > 0) &&
-                                !(isDialog && isLoggedOut);
             QStringList texts;
             screen_.findWhere([&](platform::DisplayObject& object) {
                 if (object.isInside(platform::PopUps::all().back().get()) && object.shownText().isFilled())
@@ -239,6 +233,12 @@ void Player::answerQuestions()
                 return false;
             });
             texts.removeDuplicates();
+            const bool isRetry = screen_.find(u"The server can't be reached. Try again?"_s);
+            const bool isWayOut = screen_.find(u"Some changes aren't saved. Close all the same?"_s);
+            // A dialog that is still open is sent again.
+            const bool isDialog = texts.contains(u"Cancel");
+            const bool agrees = !screen_.find(u"Leave the app?"_s) && (!isRetry || below(3) > 0) &&
+                                !(isDialog && isLoggedOut);
             tell((agrees ? u"agrees to: "_s : u"says no to: "_s) + texts.join(u" | "));
             if (!isWayOut && !isDialog && !(isRetry && agrees))
                 heed(texts.join(u' '));

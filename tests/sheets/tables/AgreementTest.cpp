@@ -335,7 +335,6 @@ private:
         tell(u"opens the first bookmark"_s);
         for (const QString& thing : deeds.things())
             deeds.add(thing, home.contains(thing) ? home[thing] : Deeds::kGone);
-        comeToRest();
     }
 
     int last_ = 1000;
