@@ -340,9 +340,12 @@ TEST(ViewerTest, ItsWindowClosesAlsoWhenTheServerIsGone)
     studio.lose(u"GetWritebackPendingEvent"_s);
     EXPECT_TRUE(studio.harness.stage().pressButton(platform::Stage::Button::close));
     studio.rest();
-    ASSERT_TRUE(dialogs.question);
-    dialogs.answer(Answer::YES);
-    studio.rest();
+    // It isn't asked again, and the user leaves what isn't saved.
+    for (const int answer : {Answer::NO, Answer::YES}) {
+        ASSERT_TRUE(dialogs.question);
+        dialogs.answer(answer);
+        studio.rest();
+    }
     EXPECT_THAT(studio.pageCommands, ElementsAre(u"ok"));
 }
 

@@ -1,5 +1,6 @@
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/gui/vs/object/table/BaseTable.h"
 #include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/table/WSDataTable.h"
@@ -67,6 +68,10 @@ TEST_F(SlowAnswers, DroppedColumnsStandWhereTheyWereDropped)
 
     server.holdAnswers();
     drop({u"Supplier"_s}, 2);
+    // Now the first width belongs to the new column, so no edge is pulled.
+    const auto& table = dynamic_cast<const BaseTable&>(author.view(u"Table1"_s));
+    const platform::Point edge = table.localToStage({table.columns().x(1), 60});
+    author.drag(edge, edge + platform::Point{-30, 0});
     // The first column on the screen is still this one.
     author.doubleClick(author.middleOf(u"Article"_s));
     author.write(u"Goods"_s);
@@ -75,6 +80,7 @@ TEST_F(SlowAnswers, DroppedColumnsStandWhereTheyWereDropped)
     author.harness.save(u"slow-1-columns"_s);
     calmDown();
     author.harness.save(u"slow-2-columns"_s);
+    EXPECT_FALSE(heard.contains(u"EditPropertyOverEvent"_s));
     EXPECT_THAT(names(), ElementsAre(u"Supplier", u"Goods", u"Quantity", u"Price", u"Due", u"Urgent"));
     EXPECT_THAT(server.errors, IsEmpty());
 }

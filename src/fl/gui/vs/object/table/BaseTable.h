@@ -69,6 +69,8 @@ public:
     virtual int getColumnCount() const = 0;
     const ColumnLayout& columns() const { return columns_; }
     void updateColumnWidths();
+    // Whether its info already has columns in other places than the screen.
+    virtual bool awaitsColumns() const { return false; }
     // Whether the widths differ from those of the sheet's grid.
     bool isUserWidth() const;
     // These also tell the server.

@@ -64,6 +64,8 @@ void ColumnPuller::pressed(PointerEvent& event)
     if (!isArmed() || isResizing() || !table_->isInteractiveEnabled())
         return;
     event.stopNow();
+    if (table_->awaitsColumns())
+        return;
     pressX_ = table_->stageToLocal(event.stage).x;
     boundaries_ = ResizeBox::getResizeBoundaries(&table_->getVSObject(), u"x");
 

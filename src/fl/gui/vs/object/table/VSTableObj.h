@@ -78,6 +78,7 @@ public:
     bool isDragAccepted(const Ref<Transferable>& payload) override;
     void dnd(platform::DragEvent& event, bool replace = false) override;
     bool removeColumn(const TableCell& cell) override;
+    bool awaitsColumns() const override;
     void editHeader(TableCell& cell) override;
     void resetColumnWidth() override;
     bool isEditing() const override { return isEditing_; }

@@ -136,6 +136,14 @@ int VSTableObj::placeInInfo(int col) const
     return place >= 0 ? place : columns.getAttributeCount();
 }
 
+bool VSTableObj::awaitsColumns() const
+{
+    bool isMoved = false;
+    for (int col = 0; col < getColumnCount(); ++col)
+        isMoved |= placeInInfo(col) != col;
+    return isMoved && getVSContext()->isChanging(getName());
+}
+
 void VSTableObj::processDrop(const DataColumnTransferable& payload, DropTarget target)
 {
     TableVSAssemblyInfo& info = *getTableInfo();
