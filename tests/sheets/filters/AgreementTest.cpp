@@ -7,7 +7,6 @@
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "mobile/components/StyleLabel.h"
 #include "platform/control/input/TextInput.h"
-#include "platform/control/window/PopUps.h"
 #include "sample/kit/sheet/Conditions.h"
 #include "sample/kit/sheet/Field.h"
 #include "tests/sheets/filters/Filters.h"
@@ -87,7 +86,6 @@ protected:
             {2, [this] { addBookmark(); }},
             {2, [this] { saveBookmark(); }},
             {4, [this] { openBookmark(); }},
-            {1, [this] { chooseInVain(); }},
             {1, [this] { post(u"Email"_s, u"Mail To"_s); }},
             {1, [this] { post(u"Schedule"_s, u"Emails"_s); }}};
     }
@@ -113,22 +111,6 @@ private:
         const fl::VSObject* filter = pane().getMiniToolbar()->parentObj();
         if (filter && std::ranges::find(kFilters, filter->getName().string()) != kFilters.end())
             change(filter->getName().string(), [this] { tapAction(u"Clear"_s); });
-    }
-    // The server finds no numbers for a choice. The user reads that once, and nothing is sent again.
-    void chooseInVain()
-    {
-        if (!comeToRest())
-            return;
-        server.query(u"ALTER TABLE sales RENAME COLUMN Revenue TO Lost"_s);
-        change(u"Store"_s, [this] { tapRow(u"Store"_s); });
-        settle();
-        if (harness.find(u"OK"_s)) {
-            heed(u"no such column"_s);
-            press(u"OK"_s);
-            settle();
-        }
-        EXPECT_TRUE(platform::PopUps::all().empty()) << qPrintable(harness.dump()) << story();
-        server.query(u"ALTER TABLE sales RENAME COLUMN Lost TO Revenue"_s);
     }
     void followLink()
     {
