@@ -74,7 +74,7 @@ QString Field::show(const QVariant& value) const
 
 QString Field::fitted(const QVariant& value) const
 {
-    constexpr qsizetype kLongest = 9;
+    constexpr qsizetype kLongest = 8;
     const QString text = show(value);
     bool isWritten = false;
     const double number = value.toDouble(&isWritten);
