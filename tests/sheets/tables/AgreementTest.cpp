@@ -271,16 +271,17 @@ private:
         harness.tap(sign.x, sign.y);
         harness.step(300);
         const int number = 10 + below(18);
+        const auto popUps = platform::PopUps::all();
+        const auto calendar = popUps.empty() ? nullptr : popUps.back();
         const platform::DisplayObject* item = harness.findWhere([&](platform::DisplayObject& object) {
-            return !platform::PopUps::all().empty() &&
-                   object.isInside(platform::PopUps::all().back().get()) &&
+            return calendar && object.isInside(calendar.get()) &&
                    object.shownText() == QString::number(number);
         });
         if (item)
             harness.tap(*item);
         harness.step(300);
         // When the sheet is laid out anew, the calendar closes, and its user sees that.
-        const bool isOpen = !platform::PopUps::all().empty();
+        const bool isOpen = std::ranges::count(platform::PopUps::all(), calendar);
         harness.tap(20, harness.stage().height() - 20);
         if (item && isOpen)
             enter(u"Day"_s, u"2026-01-%1"_s.arg(number));
@@ -333,8 +334,14 @@ private:
         makeTrouble();
         harness.tapText(u"(Home)"_s);
         tell(u"opens the first bookmark"_s);
-        for (const QString& thing : deeds.things())
-            deeds.add(thing, home.contains(thing) ? home[thing] : Deeds::kGone);
+        // What waits for "Save" goes on waiting.
+        const Values before = deeds.last();
+        for (const QString& thing : deeds.things()) {
+            if (std::ranges::find(kInputs, thing) != kInputs.end())
+                deeds.addOneOf(thing, {home[thing], before.at(thing)});
+            else
+                deeds.add(thing, home.contains(thing) ? home[thing] : Deeds::kGone);
+        }
     }
 
     int last_ = 1000;
