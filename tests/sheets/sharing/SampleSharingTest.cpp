@@ -154,6 +154,23 @@ TEST_F(SampleSharingTest, TheWheelsOfAScheduleSetItsDayAndTime)
     EXPECT_EQ(send(), "timeType=7 hour=23 minute=32 second=0 dayOfWeek=3 weekOfMonth=2");
 }
 
+TEST_F(SampleSharingTest, AScheduleIsMadeOnceAlsoWhenItsNewBookmarkGotNoAnswer)
+{
+    client.open(sheet);
+    int made = 0;
+    for (const auto& [bookmark, isMade] : {std::pair{"First", false}, {"Second", true}}) {
+        act("Schedule");
+        fill(*client.harness.find<platform::TextInput>(), bookmark);
+        tap({"Emails", "bruno", "Schedule"});
+        isMade ? client.server.cutNext() : client.server.dropNext();
+        tap({"OK", "OK"});
+        EXPECT_EQ(client.server.received().size(), made) << bookmark;
+        tap({"OK", "OK"});
+        EXPECT_EQ(client.server.received().size(), ++made) << bookmark;
+        EXPECT_FALSE(find("Emails"));
+    }
+}
+
 TEST_F(SampleSharingTest, ABookmarkLivesThroughANewStart)
 {
     // Icons are counted from the right.

@@ -214,25 +214,34 @@ void ScheduleView::askForBookmarks()
     list->putFlag(u"schedule", true);
     bookmarks_.reset();
     Ref<fl::AssetEvent> question = list;
-    // When the answer to the task was lost, the bookmark exists, and only the task is sent again.
-    if (!currentBookmark_->isSelected() && data()->get(u"added") != newBookmarkName())
+    // One whose answer was lost may be there, and then only the task is still missing.
+    const bool adds = !currentBookmark_->isSelected() && data()->get(u"added") != newBookmarkName();
+    if (adds) {
+        data()->put(u"added", newBookmarkName());
         question = make<fl::EditBookmarkEvent>(u"add", newBookmarkName(), Text(), list,
                                                MobileTool::getPricipal(), VSBookmarkInfo::PRIVATE, true);
-    submit(question, this, [this] { sendTask(); });
+    }
+    submit(question, this, [this, adds] {
+        if (!bookmarks_ || isOver())
+            return;
+        if (adds || currentBookmark_->isSelected() || chosenBookmark(*bookmarks_))
+            return sendTask();
+        data()->put(u"added", {});
+        askForBookmarks();
+    });
 }
 
 void ScheduleView::notify(const Text& name, const Value& body)
 {
     if (!bookmarks_)
         bookmarks_ = fl::BookmarkReply::of(name, body);
+    // The new one may have been refused.
+    if (body == ZandleConstants::WARNING || body == ZandleConstants::ERROR)
+        data()->put(u"added", {});
 }
 
 void ScheduleView::sendTask()
 {
-    if (!bookmarks_ || isOver())
-        return;
-    if (!currentBookmark_->isSelected())
-        data()->put(u"added", newBookmarkName());
     if (const Ref<platform::SharedStore> store = ContextManager::getShared())
         period_.remember(*store);
     submit(make<fl::SaveScheduleEvent>(bookmarks_->taskName, makeAction(chosenBookmark(*bookmarks_)),
