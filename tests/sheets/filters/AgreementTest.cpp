@@ -217,7 +217,10 @@ private:
             return false;
         });
         if (!cells.empty())
-            harness.tap(*any(cells));
+            return harness.tap(*any(cells));
+        // A closed one opens first.
+        const platform::Point arrow = view(filter).localToStage({view(filter).width() - 12, 10});
+        harness.tap(arrow.x, arrow.y);
     }
     void tapDay()
     {
