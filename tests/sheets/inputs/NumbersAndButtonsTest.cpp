@@ -148,6 +148,20 @@ TEST_F(NumbersTest, AClickThatIsDeclinedRefreshesTheSheetOnce)
     EXPECT_EQ(sheet.sent(u"VSRefreshEvent"_s).size(), 1u);
 }
 
+TEST_F(NumbersTest, AClickThatFailsRefreshesTheSheetOnce)
+{
+    sheet.open({submitButton(), waiting(number("Slider", 20, 20))});
+    sheet.tap(u"Slider"_s);
+    Element refreshing = command("PropertyData");
+    sample::put(refreshing, "props", sample::textList({u"autoRefresh"_s}));
+    sheet.answer(u"OnClickEvent"_s, {refreshing, sample::message(sample::Level::Error, "Not saved.")});
+    sheet.tap(u"Go"_s);
+    sheet.step(1000);
+    sheet.tap(u"OK"_s);
+    sheet.step(1000);
+    EXPECT_EQ(sheet.sent(u"VSRefreshEvent"_s).size(), 1u);
+}
+
 class UploadTest : public InputsTest
 {
 protected:

@@ -1,5 +1,6 @@
 #include "fl/gui/vs/ReplyRun.h"
 
+#include "fl/ZandleConstants.h"
 #include "fl/control/vs/command/SessionCommands.h"
 #include "fl/control/vs/event/ChartEvents.h"
 #include "fl/control/vs/event/InputEvents.h"
@@ -29,7 +30,7 @@ bool ReplyRun::run()
 bool ReplyRun::asksForRefresh() const
 {
     const auto* click = as<OnClickEvent>(request_.getEvent());
-    return click && !isConfirmed_ && (isRefreshAsked_ || click->getFlag(u"autoRefresh"));
+    return click && !isRefreshedAnyway_ && (isRefreshAsked_ || click->getFlag(u"autoRefresh"));
 }
 
 void ReplyRun::take(const Ref<AssetCommand>& command)
@@ -54,11 +55,12 @@ void ReplyRun::take(const Ref<AssetCommand>& command)
     for (const Ref<AssetEvent>& event : message->getEvents()) {
         if (!as<OnClickEvent>(event))
             continue;
-        isConfirmed_ = event->getFlag(u"isConfirmEvent");
+        isRefreshedAnyway_ = event->getFlag(u"isConfirmEvent");
         // The click asks for the refresh itself when it goes out again.
         if (isRefreshAsked_)
             event->putFlag(u"autoRefresh", true);
     }
+    isRefreshedAnyway_ |= message->getNumber(u"level") == ZandleConstants::ERROR;
 }
 
 }  // namespace fl

@@ -34,8 +34,9 @@ private:
     bool hadCommands_ = false;
     bool isRefreshAsked_ = false;
     bool goesOn_ = false;
-    // Whether the server first asks the user about the click.
-    bool isConfirmed_ = false;
+    // Whether the refresh has another occasion: the server first asks the user about the click, or it has
+    // failed, and what fails brings a refresh by itself.
+    bool isRefreshedAnyway_ = false;
 };
 
 }  // namespace fl
