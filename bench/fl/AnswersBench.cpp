@@ -136,7 +136,7 @@ void compareAnswer(const char* what, const Answer& answer, int commands)
     if (carriedOut != commands)
         std::abort();
     bench::compare(
-        what, 2.0, [&] { return [&] { carryOut(answer); }; }, [&] { return [&] { readBare(answer); }; });
+        what, 3.0, [&] { return [&] { carryOut(answer); }; }, [&] { return [&] { readBare(answer); }; });
 }
 
 }  // namespace

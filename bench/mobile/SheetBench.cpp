@@ -121,7 +121,7 @@ BENCH(pansSheet)
 
     int top = 0;
     bench::compare(
-        "a frame of panning, to a bare painter", 4,
+        "a frame of panning, to a bare painter", 2,
         [&] {
             return [&] {
                 sheet.scroller->setPosition({0, double(top += 37)});
