@@ -102,9 +102,10 @@ void refresh(const Exchange& x)
         return;
     if (isTurned)
         addObjects(x.answer, sheet);
-    else if (x.event.isOn("userRefresh"))
-        showAll(x.answer, sheet);
-    commit(x);
+    if (isTurned || !x.event.isOn("userRefresh"))
+        return commit(x);
+    showAll(x.answer, sheet);
+    showPoints(x.answer, sheet);
 }
 
 void heartbeat(const Exchange& x)

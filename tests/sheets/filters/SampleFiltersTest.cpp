@@ -126,6 +126,20 @@ TEST(SampleFiltersTest, ScreenAndServerAgreeWhenAnswersOvertakeOrFail)
     EXPECT_TRUE(visit.counts("Orders", "sales WHERE Region <> 'South'"));
 }
 
+// Opening a list leaves no undo point, and neither does the refresh by which the client looks for one.
+TEST(SampleFiltersTest, ADayIsChosenThoughItsRequestIsLostAfterAListHasOpened)
+{
+    Visit visit(1024, 1400);
+    visit.open(kExplorer);
+    const fl::VSObject& store = visit.view(u"Store"_s);
+    const platform::Point arrow = store.localToStage({store.width() - 12, 10});
+    visit.harness.tap(arrow.x, arrow.y);
+    visit.settle();
+    visit.server.dropNext();
+    visit.touch("Days", "14");
+    EXPECT_TRUE(visit.earns("Day = '2025-12-14'"));
+}
+
 TEST(SampleFiltersTest, MoreValuesAndASearchReachTheLastMeter)
 {
     Visit visit(2048, 1536, 320);

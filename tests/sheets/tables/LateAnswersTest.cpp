@@ -232,6 +232,29 @@ TEST_F(LateAnswers, EachDeletedRowIsTheOneThatWasTapped)
     EXPECT_EQ(saved(kArticles), left.join(u'|').toStdString()) << qPrintable(deleted.join(u", "));
 }
 
+// What the lost answer would have brought has to show before the budget's answer brings the rows again.
+TEST_F(LateAnswers, ARowIsDeletedBehindAnEditWhoseAnswerIsLost)
+{
+    const auto type = [&](const QString& table, CellPlace place, const QString& text) {
+        harness.tap(cellAt(gridOf(view(table)), place));
+        harness.step(100);
+        tables::tapAction(harness, u"Edit Cell"_s);
+        replaceText(text);
+        harness.key(platform::key::enter);
+    };
+    server.cutNext();
+    type(u"Orders"_s, {0, kQuantity}, u"1001"_s);
+    type(u"Budgets"_s, {1, 1}, u"1234"_s);
+    const BaseTable& orders = gridOf(view(u"Orders"_s));
+    const QString deleted = rowTexts(orders, 2).value(kArticle);
+    harness.tap(cellAt(orders, {2, kArticle}));
+    harness.step(100);
+    tables::tapAction(harness, u"Delete Row"_s);
+    settle();
+    EXPECT_EQ(saved(u"SELECT COUNT(*) FROM orders WHERE Article = '%1'"_s.arg(deleted)), "0");
+    EXPECT_EQ(saved(u"SELECT Budget FROM budgets WHERE Supplier = 'Inkline'"_s), "1234");
+}
+
 TEST_F(LateAnswers, NoRowIsTouchedAfterATurnBeforeItShowsTheLastEdit)
 {
     const auto act = [&](CellPlace place, const QString& label) {

@@ -33,6 +33,7 @@ void PointCheck::ask(const Ref<GridEvent>& event, const Callback<std::optional<P
     if (!context_)
         return told({});
     event->setID(sheet_);
+    question_ = event;
     context_->sendNow(event, make<Outcome>(Callback<bool>([self = Ref(this), told](bool isAnswered) {
                           told(isAnswered ? self->points() : std::nullopt);
                       })));

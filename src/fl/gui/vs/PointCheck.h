@@ -24,6 +24,7 @@ public:
 
     bool haveMoved() const { return points() != before_; }
     void run(const Callback<Found>& found);
+    bool asks(const AssetEvent& event) const { return question_ == &event; }
 
 private:
     struct Points
@@ -43,6 +44,7 @@ private:
     Weak<ExploreViewContext> context_;
     Text sheet_;
     std::optional<Points> before_;
+    Weak<AssetEvent> question_;
     bool tells_;
     bool isWorksheet_;
     // Whether the change has cut something out of another sheet, which undoing it here doesn't give back.

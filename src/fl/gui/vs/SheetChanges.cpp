@@ -377,7 +377,10 @@ void SheetChanges::tellSettled()
 void SheetChanges::beginAnswer(const AssetEvent& event, int asked)
 {
     const bool isOfChange = state_ == State::underWay && changes_.front().sent == &event;
-    answer_ = isOfChange ? Answer::ofChange : asked < version_ ? Answer::old : Answer::ofQuery;
+    answer_ = isOfChange                      ? Answer::ofChange
+              : asked < version_              ? Answer::old
+              : check_ && check_->asks(event) ? Answer::ofCheck
+                                              : Answer::ofQuery;
     version_ += isOfChange;
     if (isOfChange)
         place_ = 1;

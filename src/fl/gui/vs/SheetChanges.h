@@ -32,8 +32,8 @@ public:
     // Sends an event now, or when it is its turn. What is added while an answer is carried out goes before
     // the changes that wait.
     void add(const Ref<AssetEvent>& event, const Observer& observer);
-    // What makes a change in the place of the question whose answer is carried out. Whatever the user does next
-    // comes after it: the question has its turn until nobody holds this any more.
+    // What makes a change in the place of the question whose answer is carried out. Whatever the user does
+    // next comes after it: the question has its turn until nobody holds this any more.
     Callback<> inTurn(const Callback<>& change);
     // Whether such a change is being made.
     bool isGoingOn() const { return place_.has_value(); }
@@ -103,7 +103,8 @@ private:
     };
     // What has become of the first change.
     enum class State { waiting, underWay, checked, lost };
-    enum class Answer { none, ofChange, ofQuery, old };
+    // The answer to a check brings what the lost one would have brought.
+    enum class Answer { none, ofChange, ofCheck, ofQuery, old };
 
     EVPane* pane() const;
     bool isFirst(const Observer& observer) const;

@@ -85,6 +85,7 @@ public:
 
     std::vector<Text> changedObjects() const override { return namesUnder({u"tabName"}); }
     Text whole() const override { return u"tab " + getText(u"tabName"); }
+    bool leavesPoint() const override { return false; }
     bool isDataEvent() const override { return false; }
 };
 

@@ -49,6 +49,8 @@ class SortSelectionEvent : public ViewsheetEvent, public BinaryEvent
                "quorvane.analytic.composition.event.SortSelectionEvent")
 public:
     explicit SortSelectionEvent(const Value& info = {}, const Text& search = {}, bool nextSort = true);
+
+    bool leavesPoint() const override { return false; }
 };
 
 // Asks for the children of tree nodes; "3.1" is the second child of the fourth node.
@@ -94,6 +96,8 @@ public:
     }
 
     std::vector<Text> changedObjects() const override { return namesUnder({u"children"}); }
+    Text whole() const override { return u"open " + getText(u"children"); }
+    bool leavesPoint() const override { return false; }
 };
 
 // Turns a member of a current-selection container from a list into a range slider, or back.
