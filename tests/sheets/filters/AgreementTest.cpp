@@ -154,8 +154,8 @@ private:
         if (!openBy(u"Bookmark"_s))
             return;
         const QStringList known = bookmarks_.things();
-        isTaken_ = below(4) == 0;
-        const QString name = isTaken_ ? known[below(int(known.size()))] : u"Choice %1"_s.arg(++last_);
+        const QString name = below(4) == 0 ? known[below(int(known.size()))] : u"Choice %1"_s.arg(++last_);
+        isTaken_ = harness.find(name);
         harness.tapText(u"Save As New Bookmark"_s);
         settle();
         fill(*platform::findAncestor<StyleLabel>(harness.find(u"Name"_s))->textInput(), name);

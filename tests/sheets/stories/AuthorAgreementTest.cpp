@@ -132,6 +132,7 @@ protected:
                 isLoggedOut = false;
                 click(u"Log In Again"_s);
                 answerQuestions();
+                sample_.calmDown();
                 rest();
             }
             try {
@@ -516,9 +517,9 @@ private:
             else
                 now.erase(cell(column, rows - 1));
         }
-        const Position at = table(u"Data"_s).getGridPosition();
         if (!mayWork() || table(u"Data"_s).current() > 0)
             return;
+        const Position at = table(u"Data"_s).getGridPosition();
         tell(inserts ? u"inserts a row"_s : u"removes a row"_s);
         chooseAt(inCell(int(at.x), int(at.y) + 3), inserts ? u"Insert Row"_s : u"Remove Row"_s);
         edited(now);

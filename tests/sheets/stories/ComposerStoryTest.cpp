@@ -394,6 +394,27 @@ TEST_F(ComposerStory, AColumnThatIsRenamedAgainBeforeTheAnswerGetsItsLastName)
     EXPECT_NE(box(u"Data").getColumnInfo()[0]->getSortType(), XConstants::SORT_NONE);
 }
 
+// The sort would name the column as the undone edit did.
+TEST_F(ComposerStory, NothingIsEditedWhileAnUndoIsUnanswered)
+{
+    dropOrdersAndBudgets();
+    author.doubleClick(box(u"budgets").getHeaders()[0]->localToStage({20, 10}));
+    author.write(u"Firm"_s);
+    author.key(key::enter);
+    author.rest();
+    ASSERT_EQ(headersOf(u"budgets")[0], u"Firm");
+    server.holdAnswers();
+    author.key('Z', {.ctrl = true});
+    press(u"budgets", 0, u"sortIcon");
+    server.calmDown();
+    author.rest();
+    EXPECT_EQ(headersOf(u"budgets")[0], u"Supplier");
+    EXPECT_EQ(box(u"budgets").getColumnInfo()[0]->getSortType(), XConstants::SORT_NONE);
+    press(u"budgets", 0, u"sortIcon");
+    EXPECT_NE(box(u"budgets").getColumnInfo()[0]->getSortType(), XConstants::SORT_NONE);
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 // Done twice, each of them would do something else, or be refused.
 TEST_F(ComposerStory, AnEditWhoseAnswerIsLostIsMadeOnce)
 {

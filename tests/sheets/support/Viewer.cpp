@@ -66,7 +66,8 @@ void Viewer::wait()
         comeToRest();
     for (int rounds = below(4); rounds > 0; --rounds) {
         test::runUntil([] { return requestsUnderWay() == 0; }, 20);
-        harness.step(below(200));
+        // The user sees what has come before doing anything else.
+        harness.step(20 + below(200));
     }
 }
 

@@ -204,9 +204,11 @@ private:
     }
     void deleteRow()
     {
-        if (orders().getModel()->getRowCount() < 3)
+        const int row = anyRow();
+        // One whose name wasn't stored couldn't be told from others.
+        if (orders().getModel()->getRowCount() < 3 || rowTexts(orders(), row).value(kArticle).isEmpty())
             return;
-        tapCell({anyRow(), below(4)});
+        tapCell({row, below(4)});
         const std::optional<QString> article = tapLabel(orders(), u"Delete Row"_s);
         harness.step(20);
         // Until the rows are known again, the table does nothing.

@@ -142,6 +142,25 @@ TEST_F(LateAnswers, ASaveGoesAfterTheSliderThatWasMovedBeforeIt)
     EXPECT_EQ(server.query(u"SELECT Reserve FROM dispatch"_s)[0][0].toInt(), 25);
 }
 
+TEST_F(LateAnswers, ASaveStoresWhatWasEnteredBeforeItAndNothingLater)
+{
+    const auto moveTo = [&](double part) {
+        const fl::VSObject& slider = view(u"Reserve"_s);
+        const platform::Point place = slider.localToStage({slider.width() * part, slider.height() / 2});
+        harness.tap(place.x, place.y);
+        harness.step(150);
+        return textOf(view<fl::VSSliderObj>(u"Reserve"_s).getValue()).string().toStdString();
+    };
+    server.holdAnswers();
+    const std::string first = moveTo(0.3);
+    harness.tap(view(u"Save"_s));
+    const std::string second = moveTo(0.7);
+    server.calmDown();
+    settle();
+    EXPECT_EQ(server.query(u"SELECT Reserve FROM dispatch"_s)[0][0].toString().toStdString(), first);
+    EXPECT_EQ(saved(u"SELECT Reserve FROM dispatch"_s), second);
+}
+
 TEST_F(LateAnswers, AnInputThatMovesNoRowsHoldsUpNobody)
 {
     server.holdAnswers();

@@ -9,6 +9,7 @@
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/ExploreViewContext.h"
 #include "platform/control/Label.h"
 #include "platform/control/pane/DividedBox.h"
 
@@ -63,6 +64,12 @@ void AbstractGridPane::execute(GridCommand& command)
 bool AbstractGridPane::isRegistered() const
 {
     return context_ && context_->getContext(id_);
+}
+
+SheetChanges* AbstractGridPane::changes() const
+{
+    auto* context = as<ExploreViewContext>(getAnalyzerContext());
+    return context && isRegistered() ? &context->changesOf(id_) : nullptr;
 }
 
 void AbstractGridPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)

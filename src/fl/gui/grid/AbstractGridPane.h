@@ -14,6 +14,7 @@ namespace fl {
 class GridEvent;
 class GridScrollpane;
 class SGrid;
+class SheetChanges;
 
 // The base of every pane that shows an open sheet. It runs the sheet's commands, puts the sheet's id on its
 // events and keeps the sheet alive on the server.
@@ -54,6 +55,8 @@ public:
     Ref<AnalyzerContext> getAnalyzerContext() const override { return context_.lock(); }
     void setAnalyzerContext(const Ref<AnalyzerContext>& context) { context_ = context; }
     bool isRegistered() const;
+    // What the user has changed and the server has not confirmed yet. Null when the sheet has been closed.
+    SheetChanges* changes() const;
 
     // The time between two heartbeats. Each start begins a full one.
     static constexpr double getInterval() { return 60'000; }

@@ -24,6 +24,8 @@ class ExploreViewContext : public AnalyzerContext
 {
     CLASS_NAME(ExploreViewContext, AnalyzerContext, "quorvane.fl.gui.vs.ExploreViewContext")
 public:
+    ~ExploreViewContext() override;
+
     // The catalogue keys of its messages, which the login screen fetches.
     static List<Text> ids();
 

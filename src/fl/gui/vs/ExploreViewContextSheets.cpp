@@ -182,6 +182,13 @@ void ExploreViewContext::closePane(const Text& id, const Ref<AssetEntry>& entry,
 
 // ---- The loading indicator.
 
+// A session may end while it shows, and the next one has its own.
+ExploreViewContext::~ExploreViewContext()
+{
+    if (loading_)
+        loading_->popDown();
+}
+
 void ExploreViewContext::setLoading(const Ref<LoadingButton>& indicator)
 {
     loading_ = indicator;

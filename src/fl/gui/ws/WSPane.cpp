@@ -12,7 +12,6 @@
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/grid/SheetRoom.h"
-#include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/ws/DependencyConnector.h"
 #include "fl/gui/ws/StatusBar.h"
@@ -290,8 +289,7 @@ void WSPane::loadTableData(const Text& name, int mode, double start, double coun
     if (!table || !(start >= 1 && start <= std::numeric_limits<int>::max() / 2))
         return;
     const int first = int(start) - 1;
-    auto* context = as<ExploreViewContext>(getAnalyzerContext());
-    if (first == 0 && context && context->changesOf(getID()).isAnswerOld())
+    if (first == 0 && changes() && changes()->isAnswerOld())
         return fireAssetEvent(make<LoadTableDataEvent>(name));
     const int rows = std::max(0, platform::toInt32(count));
     if (path.size() == 1) {

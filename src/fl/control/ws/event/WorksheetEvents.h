@@ -45,6 +45,7 @@ class UndoEvent : public WorksheetEvent
                "quorvane.report.composition.event.UndoEvent")
 public:
     bool movesRows() const override { return true; }
+    bool replacesState() const override { return true; }
 };
 
 class RedoEvent : public WorksheetEvent
@@ -53,6 +54,7 @@ class RedoEvent : public WorksheetEvent
                "quorvane.report.composition.event.RedoEvent")
 public:
     bool movesRows() const override { return true; }
+    bool replacesState() const override { return true; }
 };
 
 class ResetVariablesEvent : public WorksheetEvent

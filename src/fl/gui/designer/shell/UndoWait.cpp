@@ -2,8 +2,8 @@
 
 #include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
+#include "fl/gui/grid/AbstractGridPane.h"
 #include "fl/gui/vs/SheetChanges.h"
-#include "fl/gui/vs/pane/EVPane.h"
 #include "platform/control/window/PopUps.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
@@ -19,19 +19,19 @@ using platform::Component;
 
 namespace {
 
-bool awaitsUndo(const EVPane* sheet)
+bool awaitsUndo(const AbstractGridPane* sheet)
 {
     const SheetChanges* changes = sheet && !sheet->isPreviewPane() ? sheet->changes() : nullptr;
     return changes && changes->awaitsState();
 }
 
-bool isOpenedFrom(const Component& popUp, const EVPane& sheet)
+bool isOpenedFrom(const Component& popUp, const AbstractGridPane& sheet)
 {
     return popUp.opener() && popUp.opener()->isInside(&sheet);
 }
 
 // The sheet, and all in which an object of it can be edited.
-std::vector<Component*> editorsOf(EVPane& sheet, const DefaultAnalyzerContext& designer)
+std::vector<Component*> editorsOf(AbstractGridPane& sheet, const DefaultAnalyzerContext& designer)
 {
     std::vector<Component*> all = {&sheet, as<Component>(designer.getChartEditPane()),
                                    as<Component>(designer.getTableEditPane()),
@@ -54,9 +54,9 @@ void setTakesPointer(Component& editor, bool takes)
 
 }  // namespace
 
-EVPane* UndoWait::front() const
+AbstractGridPane* UndoWait::front() const
 {
-    return EVPane::current(designer_);
+    return AbstractGridPane::of(designer_.getCurrentContext().get());
 }
 
 void UndoWait::update()
@@ -89,7 +89,7 @@ void UndoWait::hold()
 void UndoWait::letGo()
 {
     isOn_ = false;
-    const Ref<EVPane> sheet = std::exchange(sheet_, {}).lock();
+    const Ref<AbstractGridPane> sheet = std::exchange(sheet_, {}).lock();
     for (const Weak<Component>& editor : std::exchange(held_, {})) {
         if (editor)
             setTakesPointer(*editor.lock(), true);
@@ -109,7 +109,7 @@ void UndoWait::keyHeard(Event& event)
     auto& pressed = dynamic_cast<platform::KeyEvent&>(event);
     const platform::FocusManager* active = platform::FocusManager::active();
     const Component* window = active ? active->owner() : nullptr;
-    const Ref<EVPane> sheet = sheet_.lock();
+    const Ref<AbstractGridPane> sheet = sheet_.lock();
     const bool isElsewhere =
         window && platform::PopUps::isOpen(*window) && !(sheet && isOpenedFrom(*window, *sheet));
     const bool isModifier =
@@ -130,7 +130,7 @@ void UndoWait::keyHeard(Event& event)
 // No event of the sheet goes out meanwhile that would take a lost undo along.
 void UndoWait::tryAgain()
 {
-    const Ref<EVPane> sheet = sheet_.lock();
+    const Ref<AbstractGridPane> sheet = sheet_.lock();
     if (SheetChanges* changes = sheet ? sheet->changes() : nullptr)
         changes->tryLostAgain();
 }

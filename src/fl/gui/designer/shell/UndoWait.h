@@ -8,13 +8,13 @@ class Component;
 
 namespace fl {
 
+class AbstractGridPane;
 class AnalyzerAction;
 class AnalyzerContext;
 class DefaultAnalyzerContext;
-class EVPane;
 
-// While an undo or a redo of the viewsheet in front has no answer, no edit of it begins: one that started
-// from what still shows would bring back what is taken away. Keys and the buttons of the toolbar wait for the
+// While an undo or a redo of the sheet in front has no answer, no edit of it begins: one that started from
+// what still shows would bring back what is taken away. Keys and the buttons of the toolbar wait for the
 // answer. The pointer finds neither the sheet nor the panes and windows in which its objects are edited.
 class UndoWait : public Object
 {
@@ -29,7 +29,7 @@ public:
     static bool keep(AnalyzerAction& edit, const AnalyzerContext* context);
 
 private:
-    EVPane* front() const;
+    AbstractGridPane* front() const;
     void hold();
     void letGo();
     void keyHeard(Event& event);
@@ -37,7 +37,7 @@ private:
 
     DefaultAnalyzerContext& designer_;
     // The one that waits.
-    Weak<EVPane> sheet_;
+    Weak<AbstractGridPane> sheet_;
     // What the pointer doesn't find meanwhile.
     std::vector<Weak<platform::Component>> held_;
     std::vector<Callback<>> waiting_;

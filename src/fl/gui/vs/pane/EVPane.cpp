@@ -434,12 +434,6 @@ bool EVPane::hasFormTable() const
            getEntry()->getObjProperty(u"formTable") == u"true";
 }
 
-SheetChanges* EVPane::changes() const
-{
-    auto* context = as<ExploreViewContext>(getAnalyzerContext());
-    return context && isRegistered() ? &context->changesOf(getID()) : nullptr;
-}
-
 bool EVPane::isBeingEdited() const
 {
     return std::ranges::any_of(

@@ -97,8 +97,6 @@ public:
     Ref<AbstractLayout> getCurrentLayout() const override { return {}; }
 
     // ---- What the user has changed and the server has not confirmed yet.
-    // Null when the sheet has been closed.
-    SheetChanges* changes() const;
     // Whether there is an unconfirmed change of this object.
     bool isChanging(const Text& object) const;
     // Whether the user is entering something into an object of the sheet.

@@ -7,7 +7,6 @@
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
-#include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/cell/editor/ValueEditor.h"
 #include "fl/gui/vs/util/AnswerObserver.h"
@@ -258,8 +257,8 @@ void WSEmbeddedTable::moveEditor(Cell cell)
 // Whether an answer is due that may bring other cells to the places of these.
 bool WSEmbeddedTable::awaitsCells() const
 {
-    auto* context = getContext() ? as<ExploreViewContext>(getContext()->getAnalyzerContext()) : nullptr;
-    return context && context->changesOf(getContext()->getID()).awaitsRows();
+    const SheetChanges* changes = getContext() ? getContext()->changes() : nullptr;
+    return changes && changes->awaitsRows();
 }
 
 void WSEmbeddedTable::addEditor(const Cell& cell)

@@ -8,6 +8,7 @@
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/cell/editor/TouchInputs.h"
 #include "fl/gui/vs/object/input/InputViews.h"
+#include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/widget/number/Slider.h"
@@ -113,17 +114,20 @@ void VSSliderObj::takeBack()
 void VSSliderObj::changed()
 {
     const auto* info = infoAs<SliderVSAssemblyInfo>();
-    if (!info || info->getValue() == getValue())
+    const EVPane* pane = getVSContext();
+    const double value = getValue();
+    if (!info || !pane || (info->getValue() == value && !pane->isChanging(getName())))
         return;
-    VSUtil::checkFormDataSoon(*this, {this, &VSSliderObj::commit}, {this, &VSSliderObj::takeBack});
+    VSUtil::checkFormDataSoon(*this, {this, [this, value] { commit(value); }},
+                              {this, &VSSliderObj::takeBack});
 }
 
-void VSSliderObj::commit()
+void VSSliderObj::commit(double value)
 {
-    if (const auto* info = infoAs<SliderVSAssemblyInfo>(); !info || info->getValue() == getValue())
+    if (const auto* info = infoAs<SliderVSAssemblyInfo>(); !info || info->getValue() == value)
         return;
     changedInfo_ = getAssemblyInfo();
-    commitNumber(*this, getValue());
+    commitNumber(*this, value);
 }
 
 void VSSliderObj::keyPressed(platform::KeyEvent& event)
@@ -208,12 +212,9 @@ void VSSpinnerObj::changed(Event& event)
         return;
     moveOrResize_ =
         info->isVariable() && getResizeBox() && getResizeBox()->getResizeType() != ResizeBox::NONE;
-    VSUtil::checkFormData(*this, {this, &VSSpinnerObj::commit}, {this, &VSSpinnerObj::showValue});
-}
-
-void VSSpinnerObj::commit()
-{
-    commitNumber(*this, orElse(getValue(), 0));
+    VSUtil::checkFormData(*this,
+                          {this, [this, value = orElse(getValue(), 0)] { commitNumber(*this, value); }},
+                          {this, &VSSpinnerObj::showValue});
 }
 
 void VSSpinnerObj::keyPressed(platform::KeyEvent& event)

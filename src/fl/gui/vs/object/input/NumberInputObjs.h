@@ -32,7 +32,7 @@ protected:
 
 private:
     void changed();
-    void commit();
+    void commit(double value);
     void keyPressed(platform::KeyEvent& event);
 
     Ref<Slider> slider_;
@@ -66,7 +66,6 @@ protected:
 private:
     void showValue();
     void changed(Event& event);
-    void commit();
     void keyPressed(platform::KeyEvent& event);
 
     Ref<platform::NumericStepper> stepper_;

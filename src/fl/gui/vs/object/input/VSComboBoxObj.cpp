@@ -236,17 +236,13 @@ void VSComboBoxObj::checkEdit(bool isDefault)
     const Text value = currentValue();
     if (std::exchange(lastText_, value) == value)
         return;
-    pending_ = value;
-    isPendingDefault_ = isDefault;
-    VSUtil::checkFormData(*this, {this, &VSComboBoxObj::commit}, {this, &VSComboBoxObj::populate});
-}
-
-void VSComboBoxObj::commit()
-{
-    if (auto* info = infoAs<ComboBoxVSAssemblyInfo>()) {
-        info->setSelectedObject(pending_);
-        sendInputValues(*this, listOf<Value>({pending_}), isPendingDefault_);
-    }
+    const auto commit = [this, value, isDefault] {
+        if (auto* info = infoAs<ComboBoxVSAssemblyInfo>()) {
+            info->setSelectedObject(value);
+            sendInputValues(*this, listOf<Value>({value}), isDefault);
+        }
+    };
+    VSUtil::checkFormData(*this, {this, commit}, {this, &VSComboBoxObj::populate});
 }
 
 void VSComboBoxObj::focusGained(platform::FocusEvent& event)

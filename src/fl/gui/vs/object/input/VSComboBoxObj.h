@@ -54,7 +54,6 @@ private:
 
     bool refusesDate();
     void checkEdit(bool isDefault = false);
-    void commit();
     void focusGained(platform::FocusEvent& event);
     void focusLeft(platform::FocusEvent& event);
 
@@ -65,9 +64,6 @@ private:
     List<Text> values_;
     // The last known value. Any other one counts as a change.
     Text lastText_ = u"";
-    // A change that waits until the user has answered a question about unsaved edits.
-    Text pending_;
-    bool isPendingDefault_ = false;
     // Whether the empty field of a variable shows the date pattern. It does until the user has entered the
     // field.
     bool needMask_ = true;

@@ -37,6 +37,8 @@ public:
 
     // Called when the server has sent the rows from the start.
     void rowsReplaced();
+    // Applies the waiting changes to new rows, if that hasn't been done.
+    void moveNewRows();
     // Called when rows have come that may be other records than those before. Each change that waits goes on
     // with its record. When that is gone, the user is told.
     void follow(const std::shared_ptr<const RowTexts>& before);
@@ -50,8 +52,6 @@ private:
     };
 
     void moveRows(const FormEdit& edit) const;
-    // Applies the waiting changes to new rows.
-    void moveNewRows();
     void moveTyped(const FormEdit& edit);
     void ended(int number, bool gotThrough);
     void askForRows() const;
