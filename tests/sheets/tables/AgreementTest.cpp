@@ -301,7 +301,8 @@ private:
     void typeRemark()
     {
         harness.tap(view(u"Remark"_s));
-        if (!as<platform::TextField>(platform::FocusManager::focused()))
+        const auto* field = as<platform::TextField>(platform::FocusManager::focused());
+        if (!field || !field->isInside(&view(u"Remark"_s)))
             return;
         const QString remark = u"remark %1"_s.arg(++last_);
         replaceText(remark);
