@@ -18,7 +18,7 @@ bool GridEvent::goesInTurn() const
 
 bool GridEvent::isQuery() const
 {
-    return !goesInTurn() || dynamic_cast<const QuestionEvent*>(this);
+    return dynamic_cast<const QueryEvent*>(this) || dynamic_cast<const QuestionEvent*>(this);
 }
 
 }  // namespace fl

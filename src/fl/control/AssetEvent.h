@@ -50,7 +50,7 @@ public:
     void setID(const Text& id) { putObject(u"__ID__", id); }
 
     // Whether it waits until the changes before it have ended.
-    bool goesInTurn() const;
+    virtual bool goesInTurn() const;
     // Whether it only asks.
     bool isQuery() const;
     // The absolute names of the objects that it changes: they show no info that is older than this event, and

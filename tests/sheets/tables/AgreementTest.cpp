@@ -146,6 +146,10 @@ private:
     std::optional<QString> typeNumber(BaseTable& table, CellPlace place)
     {
         tapCell(harness, table, place);
+        // It may lie below the last row in sight, and another one is still selected.
+        const auto selected = table.selectedCells();
+        if (selected.empty() || selected.front()->place().col != place.col)
+            return {};
         const std::optional<QString> record = tapLabel(table, u"Edit Cell"_s);
         if (!record || record->isEmpty() || !as<platform::TextField>(platform::FocusManager::focused()))
             return {};

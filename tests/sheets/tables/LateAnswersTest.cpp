@@ -1,5 +1,5 @@
 #include "fl/control/vs/event/SheetEvents.h"
-#include "fl/gui/vs/object/input/InputViews.h"
+#include "fl/data/vs/input/InputVSAssemblyInfo.h"
 #include "fl/gui/vs/object/input/NumberInputObjs.h"
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/tables/Tables.h"
@@ -51,18 +51,6 @@ TEST_F(LateAnswers, EachTickCountsFromTheOneBefore)
     EXPECT_EQ(saved(u"SELECT Extras FROM dispatch"_s), R"(["Second driver"])");
 }
 
-TEST_F(LateAnswers, TicksCountThatWereMadeJustBeforeATurnShows)
-{
-    server.holdAnswers();
-    harness.rotate();
-    awaitHeld(1);
-    harness.tapText(u"Tail lift"_s);
-    awaitHeld(2);
-    harness.tapText(u"Tail lift"_s);
-    release(0);
-    EXPECT_EQ(saved(u"SELECT Extras FROM dispatch"_s), R"(["Tail lift"])");
-}
-
 TEST_F(LateAnswers, NoRowIsTouchedWhileTheirOrderIsUnknown)
 {
     const BaseTable& orders = gridOf(view(u"Orders"_s));
@@ -91,20 +79,6 @@ TEST_F(LateAnswers, NoRowIsTouchedWhileTheirOrderIsUnknown)
     replaceText(u"1234"_s);
     harness.key(platform::key::enter);
     EXPECT_EQ(saved(u"SELECT Article FROM orders WHERE Quantity = 1234"_s), seen);
-}
-
-TEST_F(LateAnswers, ASliderKeepsWhatWasJustChosen)
-{
-    server.holdAnswers();
-    harness.tap(view(u"Save"_s));
-    awaitHeld(1);
-    harness.rotate();
-    awaitHeld(2);
-    const auto& slider = view<fl::VSSliderObj>(u"Reserve"_s);
-    harness.tap(slider);
-    const double chosen = slider.getValue();
-    release(0);
-    EXPECT_EQ(saved(u"SELECT Reserve FROM dispatch"_s), QString::number(chosen).toStdString());
 }
 
 TEST_F(LateAnswers, AChoiceIsTriedAgainWithTheRest)
@@ -199,23 +173,27 @@ TEST_F(LateAnswers, NoEditIsMadeThatABookmarkWouldDropUnasked)
     EXPECT_TRUE(tick());
 }
 
-TEST_F(LateAnswers, ATurnedSheetShowsWhatIsOnItsWay)
+TEST_F(LateAnswers, ATurnedSheetHasWhatWasChosenBeforeAndNothingIsChosenMeanwhile)
 {
+    const auto entered = [&](const QString& input) {
+        const Ref<fl::ValueList> values = view(input).infoAs<fl::InputVSAssemblyInfo>()->getEntered();
+        return values->isEmpty() ? std::string() : textOf(values->at(0)).string().toStdString();
+    };
     server.holdAnswers();
     harness.tapText(u"Night"_s);
     awaitHeld(1);
     harness.rotate();
-    awaitHeld(2);
-    release(1);
-    const auto shown = [&] { return textOf(shownValues(view(u"Shift"_s))->at(0)).string().toStdString(); };
-    EXPECT_EQ(shown(), "Night");
-    // Now the choice itself is on its way.
-    release(0);
-    awaitHeld(1);
-    harness.rotate();
-    awaitHeld(2);
-    release(1);
-    EXPECT_EQ(shown(), "Night");
+    harness.step(300);
+    harness.tapText(u"Tail lift"_s);
+    harness.tap(cellAt(gridOf(view(u"Orders"_s)), {1, kQuantity}));
+    EXPECT_FALSE(cellAt(gridOf(view(u"Orders"_s)), {1, kQuantity}).isSelected());
+    server.calmDown();
+    settle();
+    EXPECT_EQ(entered(u"Shift"_s), "Night");
+    EXPECT_EQ(entered(u"Extras"_s), "Tail lift");
+    harness.tapText(u"Tail lift"_s);
+    settle();
+    EXPECT_EQ(entered(u"Extras"_s), "");
     EXPECT_EQ(saved(u"SELECT Shift FROM dispatch"_s), "Night");
 }
 
@@ -251,6 +229,25 @@ TEST_F(LateAnswers, EachDeletedRowIsTheOneThatWasTapped)
     EXPECT_EQ(saved(kArticles), left.join(u'|').toStdString()) << qPrintable(deleted.join(u", "));
 }
 
+// The server still has the second one when it is asked for the rows that seem to be missing.
+TEST_F(LateAnswers, DeletedRowsBringNoOtherTwice)
+{
+    const BaseTable& orders = gridOf(view(u"Orders"_s));
+    const QString last = rowTexts(orders, 4).value(kArticle);
+    server.holdAnswers();
+    for (int i = 0; i < 2; ++i) {
+        harness.tap(cellAt(orders, {0, kQuantity}));
+        harness.step(100);
+        tables::tapAction(harness, u"Delete Row"_s);
+    }
+    awaitHeld(3);
+    release(2);
+    release(1);
+    harness.settle();
+    EXPECT_EQ(rowTexts(orders, 2).value(kArticle), last);
+    EXPECT_EQ(rowTexts(orders, 3).value(kArticle), QString());
+}
+
 // What the lost answer would have brought has to show before the budget's answer brings the rows again.
 TEST_F(LateAnswers, ARowIsDeletedBehindAnEditWhoseAnswerIsLost)
 {
@@ -272,32 +269,6 @@ TEST_F(LateAnswers, ARowIsDeletedBehindAnEditWhoseAnswerIsLost)
     settle();
     EXPECT_EQ(saved(u"SELECT COUNT(*) FROM orders WHERE Article = '%1'"_s.arg(deleted)), "0");
     EXPECT_EQ(saved(u"SELECT Budget FROM budgets WHERE Supplier = 'Inkline'"_s), "1234");
-}
-
-TEST_F(LateAnswers, NoRowIsTouchedAfterATurnBeforeItShowsTheLastEdit)
-{
-    const auto act = [&](CellPlace place, const QString& label) {
-        harness.tap(cellAt(gridOf(view(u"Orders"_s)), place));
-        harness.step(100);
-        tables::tapAction(harness, label);
-        harness.step(100);
-    };
-    server.holdAnswers();
-    harness.rotate();
-    awaitHeld(1);
-    act({1, kQuantity}, u"Edit Cell"_s);
-    replaceText(u"1001"_s);
-    harness.key(platform::key::enter);
-    awaitHeld(2);
-    // These rows may lack the edit.
-    release(0);
-    harness.tap(cellAt(gridOf(view(u"Orders"_s)), {1, kQuantity}));
-    EXPECT_FALSE(cellAt(gridOf(view(u"Orders"_s)), {1, kQuantity}).isSelected());
-    server.calmDown();
-    settle();
-    const QString next = rowTexts(gridOf(view(u"Orders"_s)), 2).value(kArticle);
-    act({1, kQuantity}, u"Delete Row"_s);
-    EXPECT_EQ(rowTexts(gridOf(view(u"Orders"_s)), 1).value(kArticle), next);
 }
 
 TEST_F(LateAnswers, ABudgetIsKeptThatIsTypedWhileTheDeviceTurns)

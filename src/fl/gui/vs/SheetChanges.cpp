@@ -336,7 +336,9 @@ bool SheetChanges::isUnderWay(const Text& object) const
 bool SheetChanges::awaitsRows() const
 {
     const EVPane* sheet = pane();
-    const auto isAwaited = [](const Change& change) { return bringsRows(*change.event); };
+    const auto isAwaited = [](const Change& change) {
+        return bringsRows(*change.event) || change.event->replacesState();
+    };
     return isStale_ || refresh_ ||
            (std::ranges::any_of(changes_, isAwaited) && !(sheet && sheet->isRowBeingEdited()));
 }
@@ -411,13 +413,13 @@ bool SheetChanges::mayBringOthers(const Text& table) const
            !(changes_.front().event->namesRows() && contains(changes_.front().objects, table));
 }
 
-bool SheetChanges::acceptRows(const Text& table, bool hasRows)
+bool SheetChanges::acceptRows(const Text& table, int start, bool hasRows)
 {
-    const bool isMoving =
-        answer_ == Answer::ofQuery && std::ranges::any_of(changes_, [&](const Change& change) {
-            return change.event->namesRows() && contains(change.objects, table);
-        });
-    const bool mayBeOld = isMoving || answer_ == Answer::old;
+    const bool isOfQuery = answer_ == Answer::ofQuery || answer_ == Answer::old;
+    const bool isMoving = isOfQuery && std::ranges::any_of(changes_, [&](const Change& change) {
+                              return change.event->namesRows() && contains(change.objects, table);
+                          });
+    const bool mayBeOld = isMoving || (answer_ == Answer::old && start == 0);
     isStale_ |= mayBeOld;
     return !mayBeOld || !hasRows;
 }

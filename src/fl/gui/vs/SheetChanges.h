@@ -77,8 +77,9 @@ public:
     // Whether it may show the info of an object. While the user is changing the object, it may not. The info
     // is then asked for again, unless a later answer brings it.
     bool acceptInfo(const Text& object, bool isBeingEdited);
-    // Whether it may show the first rows of a table. One that has none takes any, until the next refresh.
-    bool acceptRows(const Text& table, bool hasRows);
+    // Whether it may show rows of a table, from `start` on. One that has none takes any, until the next
+    // refresh.
+    bool acceptRows(const Text& table, int start, bool hasRows);
     // Whether the account itself has asked for this, to bring the screen up to date.
     bool isOwnRefresh(const AssetEvent& event) const { return refresh_ == &event; }
     // Whether the rows of a table that the present answer brings may be other records, since it isn't the one

@@ -31,6 +31,10 @@ class VSRefreshEvent : public ViewsheetEvent, public BinaryEvent, public QueryEv
 public:
     // As the user does with the button.
     static Ref<VSRefreshEvent> ofUser();
+
+    // A new size lays the sheet out anew. What is changed meanwhile would be missing there.
+    bool goesInTurn() const override { return replacesState(); }
+    bool replacesState() const override { return bool(getText(u"propWidth")); }
 };
 
 // Brings the preview up to date with the sheet that is designed.

@@ -39,6 +39,7 @@
 #include "fl/util/EventQueue.h"
 #include "platform/control/pane/DividedBox.h"
 #include "platform/display/Frames.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace fl {
@@ -262,7 +263,14 @@ void EVPane::sendSize()
     event->putFlag(u"initing", false);
     event->putNumber(u"propWidth", measured.getScaleWidth());
     event->putNumber(u"propHeight", measured.getScaleHeight());
-    scaleTimer_ = make<Timer>(kScaleDelay, 1, Callback<>(this, [this, event] { fireAssetEvent(event); }));
+    // Nothing changes under a finger.
+    const auto sendUnlessPressed = [this, event] {
+        if (platform::Stage::current()->pointer().isDown())
+            return;
+        scaleTimer_->stop();
+        fireAssetEvent(event);
+    };
+    scaleTimer_ = make<Timer>(kScaleDelay, 0, Callback<>(this, sendUnlessPressed));
     scaleTimer_->start();
 }
 

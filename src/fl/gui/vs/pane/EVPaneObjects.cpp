@@ -157,7 +157,7 @@ void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, b
     const bool concernsContainers =
         view.infoAs<ContainerVSAssemblyInfo>() || as<ContainerVSAssemblyInfo>(info);
     if (auto* input = as<InputVSAssemblyInfo>(info))
-        inputs_->infoReceived(*input, isChanging(info->getAbsoluteName()));
+        inputs_->infoReceived(*input);
     const auto left = unapplied_.extract(info->getAbsoluteName());
     const Ref<Object> unapplied = left ? left.mapped() : view.unapplied();
     view.setPending(false);
@@ -234,8 +234,6 @@ void EVPane::removeObjects()
     for (const Ref<VSObject>& view : views_->takeAll()) {
         if (const Ref<Object> unapplied = view->unapplied())
             unapplied_[view->getName()] = unapplied;
-        if (const auto* input = view->infoAs<InputVSAssemblyInfo>(); input && isChanging(view->getName()))
-            inputs_->viewLeft(view->getName(), view->isAsking() ? shownValues(*view) : input->getEntered());
         if (view->parent())
             view->parent()->removeChild(view.get());
         // A view that waits for the answer to a question is cleared after that.
@@ -399,7 +397,7 @@ void EVPane::loadTableLens(const Text& name, int mode, int start, int count, boo
         return target->view().setPending(false);
     SheetChanges* account = changes();
     const auto* table = as<VSTable>(view);
-    if (account && start == 0 && !account->acceptRows(name, !table || table->getEmbeddedLens()))
+    if (account && !account->acceptRows(name, start, !table || table->getEmbeddedLens()))
         return;
 
     if (view) {

@@ -53,11 +53,9 @@ bool InputQueue::hasWork() const
     return !uploads().empty() || std::ranges::any_of(*events_, differs);
 }
 
-void InputQueue::infoReceived(InputVSAssemblyInfo& info, bool isChanging)
+void InputQueue::infoReceived(InputVSAssemblyInfo& info)
 {
     confirmed_[info.getAbsoluteName()] = info.getEntered();
-    if (const auto left = left_.extract(info.getAbsoluteName()); left && isChanging)
-        info.setEntered(*left.mapped());
     showWaiting(info);
 }
 

@@ -35,11 +35,8 @@ public:
     // has, don't count.
     bool hasWork() const;
 
-    // Called when the server has sent the info of an input. If a value is waiting, the info gets that. While
-    // a change is under way, a new view's info gets the value that the view before it has left.
-    void infoReceived(InputVSAssemblyInfo& info, bool isChanging);
-    // Notes the values that the view of an input showed when the sheet was laid out anew.
-    void viewLeft(const Text& name, const Ref<ValueList>& shown) { left_[name] = shown; }
+    // Called when the server has sent the info of an input. If a value is waiting, the info gets that.
+    void infoReceived(InputVSAssemblyInfo& info);
     // Restores the server's last value in an info, unless another one waits.
     void takeBack(InputVSAssemblyInfo& info) const;
 
@@ -58,7 +55,6 @@ private:
     // The value that was last entered for each object, whether it has been sent or not.
     MapObject<Weak<SetInputObjectValueEvent>> latest_;
     std::unordered_map<Text, Ref<ValueList>> confirmed_;
-    std::unordered_map<Text, Ref<ValueList>> left_;
 };
 
 }  // namespace fl

@@ -17,7 +17,6 @@
 #include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/util/Names.h"
-#include "platform/display/Frames.h"
 
 namespace fl {
 
@@ -68,20 +67,6 @@ void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefau
         pane->inputs().addLate(event);
     else
         pane->inputs().add(event);
-}
-
-Ref<ValueList> shownValues(VSObject& input)
-{
-    platform::validateNow(input);
-    if (const auto* slider = as<VSSliderObj>(&input))
-        return listOf<Value>({slider->getValue()});
-    if (const auto* spinner = as<VSSpinnerObj>(&input))
-        return listOf<Value>({spinner->getValue()});
-    if (const auto* combo = as<VSComboBoxObj>(&input))
-        return listOf<Value>({combo->currentValue()});
-    if (const auto* group = as<VSCompoundObj>(&input))
-        return group->shownValues();
-    return input.infoAs<InputVSAssemblyInfo>()->getEntered();
 }
 
 void ensureBackground(const FormatChange& change)

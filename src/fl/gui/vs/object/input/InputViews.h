@@ -23,9 +23,6 @@ void addInputViews();
 // says. A default value is one that the view has chosen by itself.
 void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefault = false);
 
-// The values that an input shows. While the user is changing it, its info may have others.
-Ref<ValueList> shownValues(VSObject& input);
-
 // Makes the background white when the author removes it, since a field always has one.
 void ensureBackground(const FormatChange& change);
 

@@ -18,8 +18,6 @@ public:
     List<Text> getValues() const override { return values_; }
     void close() override;
     bool isComboOpened() const;
-    // The value in the form in which it is sent.
-    Text currentValue() const;
 
     void setFocus() override;
     platform::Component* focusPart() override;
@@ -51,6 +49,8 @@ private:
     void populate();
     void populateCombo(const ComboBoxVSAssemblyInfo& info);
     void populateDate(const ComboBoxVSAssemblyInfo& info);
+    // The value in the form in which it is sent.
+    Text currentValue() const;
 
     bool refusesDate();
     void checkEdit(bool isDefault = false);

@@ -167,18 +167,6 @@ bool VSCompoundObj::isChosen(const Text& value) const
     return chosen && std::ranges::any_of(*chosen, [&](const Text& other) { return standsFor(value, other); });
 }
 
-// A low group has no toggle for each value.
-Ref<ValueList> VSCompoundObj::shownValues() const
-{
-    const auto values = make<ValueList>();
-    for (const Text& value : *infoAs<ListInputVSAssemblyInfo>()->getValues()) {
-        const auto cell = std::ranges::find(cells(), value, &Cell::value);
-        if (cell == cells().end() ? isChosen(value) : cell->toggle->isSelected())
-            values->add(value);
-    }
-    return values;
-}
-
 void VSCompoundObj::showChosen()
 {
     for (const Cell& cell : cells())

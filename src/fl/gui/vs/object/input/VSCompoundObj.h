@@ -16,7 +16,6 @@ class VSCompoundObj : public VSCompositeObj, public virtual VSCompound
     CLASS_NAME(VSCompoundObj, VSCompositeObj, "quorvane.fl.gui.vs.object.VSCompoundObj")
 public:
     void refresh() override { processInfoOnUpdate(); }
-    Ref<ValueList> shownValues() const;
     // All cells have the same format.
     Ref<TableDataPath> getTableDataPath(const Object& part) const override;
     std::vector<Ref<Object>> getSelectedCells() const override;
