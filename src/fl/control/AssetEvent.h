@@ -61,7 +61,7 @@ public:
     virtual Text whole() const { return {}; }
     bool isRepeatable() const override { return isQuery() || whole(); }
     // Whether the sheet has an undo point for it afterwards, which tells whether it was made.
-    virtual bool leavesPoint() const { return !isQuery(); }
+    virtual bool leavesPoint() const { return !isQuery() && !keepsSheet(); }
     // Whether the rows of tables may be others afterwards, or stand in another order.
     virtual bool movesRows() const { return false; }
     // Whether it names rows by their numbers.

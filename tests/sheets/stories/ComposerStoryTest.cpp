@@ -486,6 +486,17 @@ TEST_F(ComposerStory, AnEditWhoseAnswerIsLostIsMadeOnce)
         author.rest();
         EXPECT_EQ(written(), shown) << key;
     }
+    // A save leaves no undo point, but the next edit is looked for by those all the same.
+    saveAs(u"Lists"_s);
+    author.click(titleOf(u"orders"));
+    author.key(key::down);
+    author.key('S', {.ctrl = true});
+    author.rest();
+    author.click(titleOf(u"orders"));
+    server.dropNext();
+    author.key(key::down);
+    author.rest();
+    EXPECT_FALSE(author.shows(u"OK"_s));
 }
 
 // Of two suppliers that somebody types, one has a budget.
