@@ -415,6 +415,35 @@ TEST_F(ComposerStory, NothingIsEditedWhileAnUndoIsUnanswered)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(ComposerStory, KeysAfterAnUndoActOnWhatItBringsAndOnNothingElse)
+{
+    dropOrdersAndBudgets();
+    const Point header = box(u"budgets").getHeaders()[0]->localToStage({20, 10});
+    author.doubleClick(header);
+    author.write(u"Firm"_s);
+    author.key(key::enter);
+    author.rest();
+    author.click(header);
+    server.holdAnswers();
+    author.key('Z', {.ctrl = true});
+    author.key(key::del);
+    server.calmDown();
+    author.rest();
+    EXPECT_THAT(headersOf(u"budgets"), ElementsAre(u"Budget"));
+
+    author.click(titleOf(u"budgets"));
+    author.key(key::down);
+    author.rest();
+    server.holdAnswers();
+    author.key('Z', {.ctrl = true});
+    author.click(titleOf(u"orders"));
+    author.key(key::del);
+    server.calmDown();
+    author.rest();
+    EXPECT_THAT(boxes(), ElementsAre(u"orders", u"budgets"));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 // Done twice, each of them would do something else, or be refused.
 TEST_F(ComposerStory, AnEditWhoseAnswerIsLostIsMadeOnce)
 {

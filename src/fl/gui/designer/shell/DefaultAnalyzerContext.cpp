@@ -319,6 +319,7 @@ void DefaultAnalyzerContext::answerAwaited()
 void DefaultAnalyzerContext::fireEventOver(AssetWebHandler& request)
 {
     TabbedViewContext::fireEventOver(request);
+    undoWait_->update();
     resetAnalyzerTitle();
 }
 

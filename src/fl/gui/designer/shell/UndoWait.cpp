@@ -63,15 +63,23 @@ void UndoWait::update()
 {
     if (isOn_ && sheet_ != front())
         letGo();
-    if (isOn_ == awaitsUndo(front()))
+    const bool awaitsMore = awaitsUndo(front()) || (isOn_ && awaitsColumns());
+    if (isOn_ == awaitsMore)
         return;
     if (!isOn_)
         return hold();
     // The objects show the answer in the next frame.
     platform::nextFrame({this, [this] {
-                             if (isOn_ && !awaitsUndo(sheet_.get()))
+                             if (isOn_ && !awaitsUndo(sheet_.get()) && !awaitsColumns())
                                  letGo();
                          }});
+}
+
+// The tables of a worksheet get their columns with their rows, which they ask for then.
+bool UndoWait::awaitsColumns() const
+{
+    const Ref<AbstractGridPane> sheet = sheet_.lock();
+    return sheet && sheet->getType() == AbstractGridPane::WSMODE && designer_.isEventPending();
 }
 
 void UndoWait::hold()
@@ -83,7 +91,7 @@ void UndoWait::hold()
         held_.emplace_back(editor);
     }
     platform::Stage::current()->listen(on::keyDown, Handler(this, &UndoWait::keyHeard), {.capture = true});
-    platform::Stage::current()->listen(on::press, Handler(this, &UndoWait::tryAgain), {.capture = true});
+    platform::Stage::current()->listen(on::press, Handler(this, &UndoWait::pressed), {.capture = true});
 }
 
 void UndoWait::letGo()
@@ -95,7 +103,7 @@ void UndoWait::letGo()
             setTakesPointer(*editor.lock(), true);
     }
     platform::Stage::current()->unlisten(on::keyDown, Handler(this, &UndoWait::keyHeard), true);
-    platform::Stage::current()->unlisten(on::press, Handler(this, &UndoWait::tryAgain), true);
+    platform::Stage::current()->unlisten(on::press, Handler(this, &UndoWait::pressed), true);
     // One of them may be an undo, for which the others wait again.
     for (const Callback<>& each : std::exchange(waiting_, {})) {
         if (sheet && sheet == front())
@@ -119,11 +127,23 @@ void UndoWait::keyHeard(Event& event)
     pressed.take(*this);
     pressed.stopNow();
     pressed.cancel();
+    // Somebody types into a field that hasn't opened.
+    if (pressed.character && !pressed.ctrl)
+        return;
     waiting_.push_back([code = pressed.code, character = pressed.character,
                         keys = platform::ModifierKeys{pressed.ctrl, pressed.shift, pressed.alt}] {
         platform::Keyboard::press(code, character, keys);
         platform::Keyboard::release(code, character, keys);
     });
+    tryAgain();
+}
+
+// What is pressed on the sheet can't be selected yet, and what was selected is no longer meant.
+void UndoWait::pressed(Event& event)
+{
+    const auto* reached = as<platform::DisplayObject>(event.target);
+    if (const Ref<AbstractGridPane> sheet = sheet_.lock(); sheet && reached && sheet->isInside(reached))
+        sheet->clearSelectedObjects();
     tryAgain();
 }
 

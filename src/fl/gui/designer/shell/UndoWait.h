@@ -32,7 +32,9 @@ private:
     AbstractGridPane* front() const;
     void hold();
     void letGo();
+    bool awaitsColumns() const;
     void keyHeard(Event& event);
+    void pressed(Event& event);
     void tryAgain();
 
     DefaultAnalyzerContext& designer_;
