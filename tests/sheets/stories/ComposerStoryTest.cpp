@@ -424,22 +424,28 @@ TEST_F(ComposerStory, KeysAfterAnUndoActOnWhatItBringsAndOnNothingElse)
     author.key(key::enter);
     author.rest();
     author.click(header);
+    // The columns come with the rows, in an answer of their own.
+    const auto answerUndo = [&] {
+        author.rest();
+        server.releaseAnswer(0);
+        author.rest();
+        server.calmDown();
+        author.rest();
+    };
     server.holdAnswers();
     author.key('Z', {.ctrl = true});
     author.key(key::del);
-    server.calmDown();
-    author.rest();
+    answerUndo();
     EXPECT_THAT(headersOf(u"budgets"), ElementsAre(u"Budget"));
 
-    author.click(titleOf(u"budgets"));
+    author.click(titleOf(u"orders"));
     author.key(key::down);
     author.rest();
     server.holdAnswers();
     author.key('Z', {.ctrl = true});
-    author.click(titleOf(u"orders"));
+    author.click(titleOf(u"budgets"));
     author.key(key::del);
-    server.calmDown();
-    author.rest();
+    answerUndo();
     EXPECT_THAT(boxes(), ElementsAre(u"orders", u"budgets"));
     EXPECT_THAT(server.errors, IsEmpty());
 }

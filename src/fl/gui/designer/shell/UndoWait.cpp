@@ -142,7 +142,10 @@ void UndoWait::keyHeard(Event& event)
 void UndoWait::pressed(Event& event)
 {
     const auto* reached = as<platform::DisplayObject>(event.target);
-    if (const Ref<AbstractGridPane> sheet = sheet_.lock(); sheet && reached && sheet->isInside(reached))
+    const bool isAbove = std::ranges::any_of(platform::PopUps::all(), [&](const Ref<Component>& popUp) {
+        return reached && reached->isInside(popUp.get());
+    });
+    if (const Ref<AbstractGridPane> sheet = sheet_.lock(); sheet && platform::mouseIn(*sheet) && !isAbove)
         sheet->clearSelectedObjects();
     tryAgain();
 }
