@@ -51,6 +51,8 @@ public:
     explicit SortSelectionEvent(const Value& info = {}, const Text& search = {}, bool nextSort = true);
 
     bool leavesPoint() const override { return false; }
+    // A search may be told again, but replaces no earlier one: what was chosen in between counts from that.
+    bool isRepeatable() const override { return !getFlag(u"nextSort"); }
 };
 
 // Asks for the children of tree nodes; "3.1" is the second child of the fourth node.
