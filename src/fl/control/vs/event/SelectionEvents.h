@@ -6,8 +6,9 @@ namespace fl {
 
 class AssetEntry;
 
-// `selected` is a `SelectionList` of the selected values only; none clears the selection. `name` may hold
-// several names, joined by "::". `length` is that of a range slider's selection.
+// `selected` is a `SelectionList` of the selected values only. The server keeps what is selected among the
+// values that it hasn't sent, such as those that a search hides. Without a list, it clears the selection.
+// `name` may hold several names, joined by "::". `length` is that of a range slider's selection.
 class ApplySelectionListEvent : public ViewsheetEvent
 {
     CLASS_NAME(ApplySelectionListEvent, ViewsheetEvent,
