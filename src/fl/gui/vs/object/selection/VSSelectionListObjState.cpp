@@ -30,7 +30,7 @@ void VSSelectionListObj::cellSelectHandler(SelectionListCell& cell, const platfo
 {
     const Ref<SelectionValue> value = cell.getSelectionValue();
     // Once there is a new info, the cells hold outdated values until it is shown.
-    if (!isInteractive() || hasNewInfo_)
+    if (!isInteractive() || hasNewInfo_ || search_->isUnderWay())
         return;
     if (value->isOthers)
         return showOthers();
@@ -154,7 +154,8 @@ void VSSelectionListObj::sendState()
     const Ref<SelectionList> selected = getStateSelectionList();
     snapshot_.take(valuesOf(list));
     // With a list, the server keeps what is selected among the values that don't show.
-    const bool isPart = getInfo().getSearch2().isFilled() || (list && list->getOmitted() > 0);
+    const bool isPart =
+        search_->text().isFilled() || getInfo().getSearch2().isFilled() || (list && list->getOmitted() > 0);
     const bool clearsAll = purpose == Purpose::clear && isPart && valuesOf(selected).empty();
     const Text type = purpose == Purpose::reverse ? Text(Apply::REVERSE) : Text(Apply::APPLY);
     getVSContext()->fireAssetEvent(make<Apply>(getName(), clearsAll ? Value() : Value(selected), kNaN, type));
