@@ -149,6 +149,7 @@ void editBookmark(const Exchange& x)
         stored(x, {name, sheet.user, x.event.number("type"), x.event.isOn("readOnly"), statesToKeep(sheet)});
     } else if (action == u"goto") {
         sheet.restore(named().states);
+        showOptions(x.answer, sheet);
         showAll(x.answer, sheet);
         commit(x);
     } else if (action == u"setDefault") {

@@ -22,6 +22,16 @@ bool begins(const Point& point, const Point& start)
     return point.mid(0, start.size()) == start;
 }
 
+// Finds which points are among some others, or below one of them.
+auto within(const Points& points)
+{
+    return [known = QSet(points.begin(), points.end())](Point point) {
+        while (!point.isEmpty() && !known.contains(point))
+            point.removeLast();
+        return !point.isEmpty();
+    };
+}
+
 int orderOf(const Object& object)
 {
     return object.keptText("order", int(Ascending)).toInt();
@@ -367,18 +377,16 @@ void applySelection(const Sheet& sheet, Object& object, const Element& list, boo
                                    : QStringList{points.front().back().value, points.back().back().value});
         return;
     }
-    // The client doesn't know about selected values that a search has hidden, so they are added here.
-    if (!points.isEmpty() && !object.isOn("single")) {
-        const Points shown = leavesOf(shownChoices(sheet, object).values);
-        for (const Point& old : keptPoints(object, "selected")) {
-            if (std::ranges::none_of(shown + points, [&](const Point& point) { return begins(point, old); }))
-                points << old;
-        }
+    // The client doesn't know the values that a search or a later page hides. They stay selected until it
+    // sends no list at all.
+    if (!list.name.isEmpty() && !object.isOn("single")) {
+        const auto wasSelected = within(keptPoints(object, "selected"));
+        const auto isShown = within(leavesOf(shownChoices(sheet, object).values));
+        std::ranges::copy_if(leaves, std::back_inserter(points),
+                             [&](const Point& leaf) { return wasSelected(leaf) && !isShown(leaf); });
     }
     if (reverses) {
-        leaves.removeIf([&](const Point& leaf) {
-            return std::ranges::any_of(points, [&](const Point& point) { return begins(leaf, point); });
-        });
+        leaves.removeIf(within(points));
         points = leaves;
     }
     keepPoints(object, "selected", points);

@@ -74,6 +74,16 @@ QHash<QString, State> Sheet::states() const
     QHash<QString, State> states;
     for (const Object& object : objects)
         states[object.name] = object.state;
+    for (const Object& note : objects) {
+        if (!note.is(Kind::Note))
+            continue;
+        QList<QStringList> lines;
+        for (const auto& [key, value] : note.settings)
+            lines << QStringList{key, value};
+        Object kept = note;
+        kept.keepRows("lines", lines);
+        states[note.name] = kept.state;
+    }
     return states;
 }
 
@@ -81,6 +91,18 @@ void Sheet::restore(const QHash<QString, State>& states)
 {
     for (Object& object : objects)
         object.state = states.value(object.name, object.state);
+    std::erase_if(objects, std::mem_fn(&Object::isOfANote));
+    QStringList names = states.keys();
+    names.sort();
+    for (const QString& name : names) {
+        Object note{Kind::Note, name, {}, states[name]};
+        for (const QStringList& line : note.keptRows("lines"))
+            note.set(line.value(0), line.value(1));
+        note.keep("lines", {});
+        // Its object may have gone since.
+        if (std::ranges::count(objects, note.get("on"), &Object::name) > 0)
+            addNote(objects, note);
+    }
 }
 
 void Sheet::remember()

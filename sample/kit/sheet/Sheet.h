@@ -72,6 +72,7 @@ struct Sheet
     QStringList valuesOf(const QString& line) const;
 
     void layOut();
+    // The states of all objects, which also hold the annotations themselves. Restoring them replaces those.
     QHash<QString, State> states() const;
     void restore(const QHash<QString, State>& states);
     // Adds an undo point if something has changed, which ends redoing.

@@ -159,6 +159,23 @@ TEST(SampleFiltersTest, MoreValuesAndASearchReachTheLastMeter)
     EXPECT_TRUE(visit.counts("Count", "readings WHERE Meter IN ('M-0101', 'M-1000')"));
 }
 
+TEST(SampleFiltersTest, WhatASearchHidesStaysSelectedUntilAllIsCleared)
+{
+    Visit visit;
+    visit.open(u"Company Overview"_s);
+    visit.touch("Region", "East");
+    visit.touch("Region", "North");
+    visit.act("Search");
+    visit.harness.type(u"ea"_s);
+    visit.harness.step(500);
+    visit.settle();
+    visit.touch("Region", "East");
+    EXPECT_EQ(rowsOf(visit.view(u"Region"_s)), u"East");
+    EXPECT_TRUE(visit.counts("Orders", "sales WHERE Region = 'North'"));
+    visit.act("Clear");
+    EXPECT_TRUE(visit.counts("Orders", "sales"));
+}
+
 TEST(SampleFiltersTest, ATreeFiltersByItsSubtrees)
 {
     Visit visit(2048, 1536, 320);

@@ -167,6 +167,36 @@ TEST_F(SelectionListTest, ASearchGoesOutOnceTheTypingRests)
                                                                       testing::Contains(u"nextSort"_s))));
 }
 
+TEST_F(SelectionListTest, ASearchWithoutAnAnswerGoesAgain)
+{
+    sheet.open({list("L", values(u"A B"_s))});
+    sheet.hold(kSort);
+    tapTitle();
+    tap("Search");
+    sheet.harness.type(u"no"_s);
+    sheet.step(130'000);
+    sheet.release();
+    EXPECT_EQ(sheet.sent(kSort).size(), 2u);
+    EXPECT_FALSE(sheet.shows(u"No answer has come. It may have been done all the same."_s));
+}
+
+// The server would count the choice from the values that it has found meanwhile.
+TEST_F(SelectionListTest, NothingIsChosenUntilASearchIsAnswered)
+{
+    sheet.open({list("L", values(u"A B"_s))});
+    sheet.hold(kSort);
+    tapTitle();
+    tap("Search");
+    sheet.harness.type(u"b"_s);
+    sheet.step(500);
+    tap("A");
+    sheet.answer(kSort, {refresh(list("L", values(u"B"_s)).addTexts({{"search2", "b"}}))});
+    sheet.release();
+    EXPECT_TRUE(sheet.sent(kApply).empty());
+    tap("B");
+    EXPECT_EQ(applied(), u"B");
+}
+
 TEST_F(SelectionListTest, MoreValuesFollowOnceAndTheRowsStay)
 {
     sheet.open({list("L", values(7), {0, 0, 2, 6}, 2)});

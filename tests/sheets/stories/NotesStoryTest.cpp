@@ -71,6 +71,31 @@ TEST_F(Notes, HaveMoreThanOneLine)
     EXPECT_TRUE(viewer.shows(u"First\rSecond"_s));
 }
 
+TEST_F(Notes, AreKeptInABookmark)
+{
+    write(viewer.middleOf(u"Summary"_s), u"Annotate Cell..."_s, u"Ask Anna"_s);
+    EXPECT_TRUE(viewer.pane().isAnnotationChanged());
+    viewer.click(u"Bookmark"_s);
+    viewer.click(u"Save As New Bookmark"_s);
+    viewer.write(u"Morning"_s);
+    viewer.click(u"OK"_s);
+    viewer.rest();
+    EXPECT_FALSE(viewer.pane().isAnnotationChanged());
+
+    Author later(server, {.kind = Host::Kind::viewer, .viewsheet = u"Company Overview"});
+    later.step(1000);
+    EXPECT_FALSE(later.shows(u"Ask Anna"_s));
+    later.click(u"Bookmark"_s);
+    later.click(u"Morning"_s);
+    later.rest();
+    EXPECT_TRUE(later.shows(u"Ask Anna"_s));
+    later.click(u"Bookmark"_s);
+    later.click(u"(Home)"_s);
+    later.rest();
+    EXPECT_FALSE(later.shows(u"Ask Anna"_s));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 // A designer's preview takes notes, too.
 TEST_F(Notes, AreWrittenInAPreview)
 {

@@ -22,10 +22,12 @@ std::vector<Text> ApplySelectionListEvent::changedObjects() const
     return names ? std::vector(names->begin(), names->end()) : std::vector<Text>();
 }
 
-// With "reverse" it tells only a part.
+// With "reverse" it tells only a part. A list leaves hidden values alone, so it replaces no clearing of all.
 Text ApplySelectionListEvent::whole() const
 {
-    return getText(u"type") == REVERSE ? Text() : u"selection " + getText(u"objectId");
+    if (getText(u"type") == REVERSE)
+        return {};
+    return (getObject(u"sList").object() ? Text(u"selection ") : Text(u"all of ")) + getText(u"objectId");
 }
 
 SortSelectionEvent::SortSelectionEvent(const Value& info, const Text& search, bool nextSort)

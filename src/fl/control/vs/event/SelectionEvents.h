@@ -6,8 +6,9 @@ namespace fl {
 
 class AssetEntry;
 
-// `selected` is a `SelectionList` of the selected values only; none clears the selection. `name` may hold
-// several names, joined by "::". `length` is that of a range slider's selection.
+// `selected` is a `SelectionList` of the selected values only. The server keeps what is selected among the
+// values that it hasn't sent, such as those that a search hides. Without a list, it clears the selection.
+// `name` may hold several names, joined by "::". `length` is that of a range slider's selection.
 class ApplySelectionListEvent : public ViewsheetEvent
 {
     CLASS_NAME(ApplySelectionListEvent, ViewsheetEvent,
@@ -51,6 +52,8 @@ public:
     explicit SortSelectionEvent(const Value& info = {}, const Text& search = {}, bool nextSort = true);
 
     bool leavesPoint() const override { return false; }
+    // A search may be told again, but replaces no earlier one: what was chosen in between counts from that.
+    bool isRepeatable() const override { return !getFlag(u"nextSort"); }
 };
 
 // Asks for the children of tree nodes; "3.1" is the second child of the fourth node.

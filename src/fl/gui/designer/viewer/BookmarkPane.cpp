@@ -210,8 +210,10 @@ void BookmarkPane::saveAsNew()
             const bool wasTaken = bool(self->known_.find(bookmark->name, bookmark->owner));
             self->notify(ZandleConstants::DATA_MESSAGE, given->at(1));
             const Bookmark saved = self->known_.find(bookmark->name, bookmark->owner);
-            if (saved && !wasTaken && self->context_)
+            if (saved && !wasTaken && self->context_) {
                 self->context_->currentBookmark().set(saved);
+                self->confirmed();
+            }
         }
         return Value();
     };

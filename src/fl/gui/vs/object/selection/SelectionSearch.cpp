@@ -125,8 +125,11 @@ void SelectionSearch::keyPressed(platform::KeyEvent& event)
 void SelectionSearch::searchSoon()
 {
     const auto search = [this] {
-        if (list_ && list_->getAssemblyInfo())
-            list_->fireAssetEvent(make<SortSelectionEvent>(list_->getAssemblyInfo(), text(), false));
+        if (!list_ || !list_->getAssemblyInfo())
+            return;
+        const auto event = make<SortSelectionEvent>(list_->getAssemblyInfo(), text(), false);
+        sent_ = event;
+        list_->fireAssetEvent(event);
     };
     EventQueue::getEventQueue().addEvent(u"search", {this, search}, kDelay, true);
 }

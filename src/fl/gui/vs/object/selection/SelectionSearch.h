@@ -8,6 +8,7 @@ class KeyEvent;
 
 namespace fl {
 
+class AssetEvent;
 class Image2;
 class UITextField2;
 class VSSelectionListObj;
@@ -26,6 +27,8 @@ public:
     // Sets the text that the server has searched for. This doesn't affect what is being typed.
     void setText(const Text& text);
     bool isShown() const;
+    // Whether the server hasn't answered yet. It would take a choice for one among the values found.
+    bool isUnderWay() const { return bool(sent_); }
     // Whether the pointer is over the field.
     bool mouseIn() const;
 
@@ -43,6 +46,8 @@ private:
     Weak<VSSelectionListObj> list_;
     Ref<UITextField2> field_;
     Ref<Image2> close_;
+    // Lives until it is answered.
+    Weak<AssetEvent> sent_;
 };
 
 }  // namespace fl

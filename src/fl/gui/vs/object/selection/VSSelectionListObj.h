@@ -197,7 +197,8 @@ private:
     bool hasNewInfo_ = false;
     // Whether the selection has changed since it was last applied.
     bool changed_ = false;
-    bool reverses_ = false;
+    // What the selection is sent for the next time.
+    enum class Purpose { apply, reverse, clear } purpose_ = Purpose::apply;
     // Whether Ctrl or Shift is held.
     bool ctrlDown_ = false;
 

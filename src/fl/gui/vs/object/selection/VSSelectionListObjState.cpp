@@ -30,7 +30,7 @@ void VSSelectionListObj::cellSelectHandler(SelectionListCell& cell, const platfo
 {
     const Ref<SelectionValue> value = cell.getSelectionValue();
     // Once there is a new info, the cells hold outdated values until it is shown.
-    if (!isInteractive() || hasNewInfo_)
+    if (!isInteractive() || hasNewInfo_ || search_->isUnderWay())
         return;
     if (value->isOthers)
         return showOthers();
@@ -124,7 +124,7 @@ void VSSelectionListObj::applySelections()
 
 void VSSelectionListObj::reverseSelections()
 {
-    reverses_ = true;
+    purpose_ = Purpose::reverse;
     applySelections();
 }
 
@@ -132,8 +132,10 @@ void VSSelectionListObj::clearSelection(const SelectionValues& values, bool appl
 {
     selectAll(values.empty() ? valuesOf(getSelectionList()) : values, false);
     paintData();
-    if (apply)
+    if (apply) {
+        purpose_ = Purpose::clear;
         applySelections();
+    }
 }
 
 void VSSelectionListObj::executeSelection()
@@ -147,14 +149,21 @@ void VSSelectionListObj::executeSelection()
 void VSSelectionListObj::sendState()
 {
     using Apply = ApplySelectionListEvent;
-    const Text type = std::exchange(reverses_, false) ? Text(Apply::REVERSE) : Text(Apply::APPLY);
-    snapshot_.take(valuesOf(getSelectionList()));
-    getVSContext()->fireAssetEvent(make<Apply>(getName(), getStateSelectionList(), kNaN, type));
+    const Purpose purpose = std::exchange(purpose_, Purpose::apply);
+    const Ref<SelectionList> list = getSelectionList();
+    const Ref<SelectionList> selected = getStateSelectionList();
+    snapshot_.take(valuesOf(list));
+    // With a list, the server keeps what is selected among the values that don't show.
+    const bool isPart =
+        search_->text().isFilled() || getInfo().getSearch2().isFilled() || (list && list->getOmitted() > 0);
+    const bool clearsAll = purpose == Purpose::clear && isPart && valuesOf(selected).empty();
+    const Text type = purpose == Purpose::reverse ? Text(Apply::REVERSE) : Text(Apply::APPLY);
+    getVSContext()->fireAssetEvent(make<Apply>(getName(), clearsAll ? Value() : Value(selected), kNaN, type));
 }
 
 void VSSelectionListObj::takeStatesBack()
 {
-    reverses_ = false;
+    purpose_ = Purpose::apply;
     snapshot_.restore();
     paintData();
 }
