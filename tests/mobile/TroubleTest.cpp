@@ -173,6 +173,35 @@ TEST_F(TroubleTest, AFolderThatNeverComesCanBeLeft)
     EXPECT_FALSE(client.harness.find<MessageDialog>());
 }
 
+// What was read before stays. A list that never came can be asked for again.
+TEST_F(TroubleTest, AListThatIsLostOnTheLineDoesNotLoadForEver)
+{
+    const QString told = u"The server can't be reached. Check your connection and try again."_s;
+    know(server.address());
+    client.start();
+    ASSERT_TRUE(shows(u"Company Overview"_s));
+    const auto goOnWithoutLine = [&] {
+        ASSERT_TRUE(shows(told));
+        client.tap(u"OK"_s);
+        client.harness.step(25000);
+        EXPECT_FALSE(client.harness.find<platform::BusySpinner>());
+        EXPECT_FALSE(client.harness.find<MessageDialog>());
+    };
+    server.dropNext(1000);
+    client.harness.tap(client.harness.stage().width() - 66, 24);  // refresh
+    goOnWithoutLine();
+    EXPECT_TRUE(client.harness.find(u"Company Overview"_s));
+
+    client.tap(u"Quenby Freight"_s);
+    goOnWithoutLine();
+    client.tap(u"Try Again"_s);
+    goOnWithoutLine();
+    server.calmDown();
+    client.tap(u"Try Again"_s);
+    EXPECT_TRUE(shows(u"Warehouse"_s));
+    EXPECT_FALSE(client.harness.find(u"Try Again"_s));
+}
+
 // When the texts of a folder never came, the next one asks for them again before it asks for its list.
 TEST_F(TroubleTest, AFolderThatWaitsForItsTextsShowsThatAndAnswersBack)
 {

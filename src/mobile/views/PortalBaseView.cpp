@@ -3,6 +3,7 @@
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
 #include "fl/data/RepositoryEntry.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/util/ItemList.h"
 #include "mobile/event/GetPortalListEvent.h"
 #include "mobile/event/MobileEvent.h"
@@ -10,6 +11,7 @@
 #include "mobile/util/MobileAlertManager.h"
 #include "platform/control/Icon.h"
 #include "platform/control/Progress.h"
+#include "platform/control/button/Button.h"
 #include "platform/navigation/Navigator.h"
 
 namespace mobile {
@@ -57,6 +59,10 @@ void PortalBaseView::createChildren()
     busySign_ = make<platform::BusySpinner>();
     busySign_->setVisible(false);
     addChild(busySign_);
+    retry_ = make<platform::Button>();
+    retry_->setVisible(false);
+    retry_->listen(on::click, Handler(this, u"retry", [this] { refreshView(); }));
+    addChild(retry_);
     showBusyIndicator();
 }
 
@@ -64,7 +70,7 @@ void PortalBaseView::updateDisplayList(double width, double height)
 {
     View2::updateDisplayList(width, height);
     for (platform::Component* part :
-         std::initializer_list<platform::Component*>{background_.get(), busySign_.get()}) {
+         std::initializer_list<platform::Component*>{background_.get(), busySign_.get(), retry_.get()}) {
         const platform::Size size = part->preferredSize();
         part->setActualSize(size.width, size.height);
         part->move(std::round((width - size.width) / 2), std::round((height - size.height) / 2));
@@ -90,12 +96,17 @@ void PortalBaseView::refreshView(const Ref<fl::RepositoryEntry>& folder)
     // There is no context before `populate`, which asks for the folder anyway.
     if (!analyzerContext_)
         return;
+    retry_->setVisible(false);
     showBusyIndicator();
     if (folder)
         setEntry(folder);
     connectionTimer_ = make<Timer>(kSilenceDelay, 2, Callback<>(this, &PortalBaseView::connectionTick));
     connectionTimer_->start();
-    analyzerContext_->fireAssetEvent(make<GetPortalListEvent>(entry_), fl::Observer(this));
+    analyzerContext_->fireAssetEvent(
+        make<GetPortalListEvent>(entry_),
+        make<fl::AnswerObserver>(fl::ZandleConstants::DATA_MESSAGE,
+                                 Callback<const Value&>(this, &PortalBaseView::answered),
+                                 Callback<>(this, &PortalBaseView::unanswered)));
 }
 
 void PortalBaseView::showBusyIndicator()
@@ -111,9 +122,6 @@ void PortalBaseView::showBusyIndicator()
 
 void PortalBaseView::connectionTick()
 {
-    // A request keeps the screen alive that waits for it, even when the user has left that screen.
-    if (!isOnStage())
-        return connectionTimer_->stop();
     if (connectionTimer_->tickCount() == 1)
         return MobileAlertManager::alert(ContextManager::getString(u"viewer.flash.common.waitingOnServer"));
     MobileAlertManager::alertWithOptions(ContextManager::getString(u"viewer.flash.common.noResponseResend"),
@@ -128,17 +136,26 @@ void PortalBaseView::stopConnectionTimer()
     busySign_->setVisible(false);
 }
 
-void PortalBaseView::notify(const Text& name, const Value& body)
+void PortalBaseView::answered(const Value& body)
 {
-    if (!isOnStage())
-        return;
-    stopConnectionTimer();
     const Ref<ValueList> data = body.list();
-    if (!(name == fl::ZandleConstants::DATA_MESSAGE) || !data || data->size() != 2)
-        return;
+    if (!data || data->size() != 2)
+        return unanswered();
+    stopConnectionTimer();
     const Ref<ValueList> entries = listed(data->at(1).object<fl::ItemList>());
     background_->setVisible(entries->isEmpty());
+    wasRead_ = true;
     populate0(data->at(0).object<fl::RepositoryEntry>(), entries);
+}
+
+void PortalBaseView::unanswered()
+{
+    stopConnectionTimer();
+    if (wasRead_)
+        return;
+    retry_->setLabel(ContextManager::getString(u"viewer.flash.common.retry"));
+    setChildIndex(retry_.get(), childCount() - 1);
+    retry_->setVisible(true);
 }
 
 void PortalBaseView::navigate(const Ref<fl::RepositoryEntry>& folder, platform::Transition transition)

@@ -9,14 +9,16 @@ class RepositoryEntry;
 }
 namespace platform {
 class BusySpinner;
+class Button;
 class Picture;
 }  // namespace platform
 
 namespace mobile {
 
 // Shows one folder of the repository: `entry`, or the root. It asks for it through the viewer context
-// `context`, and tells the navigator around it which folder it shows.
-class PortalBaseView : public View2, public fl::WSObserver
+// `context`, and tells the navigator around it which folder it shows. When the folder can't be read, what was
+// read before stays, or else a button offers to try again.
+class PortalBaseView : public View2
 {
     CLASS_NAME(PortalBaseView, View2, "quorvane.mobile.views.PortalBaseView")
 public:
@@ -32,7 +34,6 @@ public:
     void openViewsheet(const Ref<fl::RepositoryEntry>& entry);
 
     List<Text> getIDs() const override;
-    void notify(const Text& name, const Value& body) override;
 
 protected:
     void populate() override;
@@ -48,6 +49,9 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
+    void answered(const Value& body);
+    // The request has ended without a folder.
+    void unanswered();
     void connectionTick();
     void stopConnectionTimer();
 
@@ -59,6 +63,9 @@ private:
     Ref<platform::Picture> background_;
     Ref<platform::BusySpinner> busySign_;
     Ref<Timer> busyDelay_;
+    // Shows when the folder couldn't be read and there is nothing else to show.
+    Ref<platform::Button> retry_;
+    bool wasRead_ = false;
 };
 
 }  // namespace mobile
