@@ -11,7 +11,6 @@
 #include "mobile/util/MobileAlertManager.h"
 #include "platform/control/Icon.h"
 #include "platform/control/Progress.h"
-#include "platform/control/button/Button.h"
 #include "platform/navigation/Navigator.h"
 
 namespace mobile {
@@ -59,10 +58,6 @@ void PortalBaseView::createChildren()
     busySign_ = make<platform::BusySpinner>();
     busySign_->setVisible(false);
     addChild(busySign_);
-    retry_ = make<platform::Button>();
-    retry_->setVisible(false);
-    retry_->listen(on::click, Handler(this, u"retry", [this] { refreshView(); }));
-    addChild(retry_);
     showBusyIndicator();
 }
 
@@ -70,7 +65,7 @@ void PortalBaseView::updateDisplayList(double width, double height)
 {
     View2::updateDisplayList(width, height);
     for (platform::Component* part :
-         std::initializer_list<platform::Component*>{background_.get(), busySign_.get(), retry_.get()}) {
+         std::initializer_list<platform::Component*>{background_.get(), busySign_.get()}) {
         const platform::Size size = part->preferredSize();
         part->setActualSize(size.width, size.height);
         part->move(std::round((width - size.width) / 2), std::round((height - size.height) / 2));
@@ -96,7 +91,6 @@ void PortalBaseView::refreshView(const Ref<fl::RepositoryEntry>& folder)
     // There is no context before `populate`, which asks for the folder anyway.
     if (!analyzerContext_)
         return;
-    retry_->setVisible(false);
     showBusyIndicator();
     if (folder)
         setEntry(folder);
@@ -106,7 +100,7 @@ void PortalBaseView::refreshView(const Ref<fl::RepositoryEntry>& folder)
         make<GetPortalListEvent>(entry_),
         make<fl::AnswerObserver>(fl::ZandleConstants::DATA_MESSAGE,
                                  Callback<const Value&>(this, &PortalBaseView::answered),
-                                 Callback<>(this, &PortalBaseView::unanswered)));
+                                 Callback<>(this, &PortalBaseView::stopConnectionTimer)));
 }
 
 void PortalBaseView::showBusyIndicator()
@@ -138,24 +132,13 @@ void PortalBaseView::stopConnectionTimer()
 
 void PortalBaseView::answered(const Value& body)
 {
+    stopConnectionTimer();
     const Ref<ValueList> data = body.list();
     if (!data || data->size() != 2)
-        return unanswered();
-    stopConnectionTimer();
+        return;
     const Ref<ValueList> entries = listed(data->at(1).object<fl::ItemList>());
     background_->setVisible(entries->isEmpty());
-    wasRead_ = true;
     populate0(data->at(0).object<fl::RepositoryEntry>(), entries);
-}
-
-void PortalBaseView::unanswered()
-{
-    stopConnectionTimer();
-    if (wasRead_)
-        return;
-    retry_->setLabel(ContextManager::getString(u"viewer.flash.common.retry"));
-    setChildIndex(retry_.get(), childCount() - 1);
-    retry_->setVisible(true);
 }
 
 void PortalBaseView::navigate(const Ref<fl::RepositoryEntry>& folder, platform::Transition transition)

@@ -9,15 +9,13 @@ class RepositoryEntry;
 }
 namespace platform {
 class BusySpinner;
-class Button;
 class Picture;
 }  // namespace platform
 
 namespace mobile {
 
 // Shows one folder of the repository: `entry`, or the root. It asks for it through the viewer context
-// `context`, and tells the navigator around it which folder it shows. When the folder can't be read, what was
-// read before stays, or else a button offers to try again.
+// `context`, and tells the navigator around it which folder it shows.
 class PortalBaseView : public View2
 {
     CLASS_NAME(PortalBaseView, View2, "quorvane.mobile.views.PortalBaseView")
@@ -50,8 +48,6 @@ protected:
 
 private:
     void answered(const Value& body);
-    // The request has ended without a folder.
-    void unanswered();
     void connectionTick();
     void stopConnectionTimer();
 
@@ -63,9 +59,6 @@ private:
     Ref<platform::Picture> background_;
     Ref<platform::BusySpinner> busySign_;
     Ref<Timer> busyDelay_;
-    // Shows when the folder couldn't be read and there is nothing else to show.
-    Ref<platform::Button> retry_;
-    bool wasRead_ = false;
 };
 
 }  // namespace mobile
