@@ -71,13 +71,16 @@ void CalloutNumericStepper::rangeChanged()
 void CalloutNumericStepper::commitProperties()
 {
     NumericStepper::commitProperties();
-    if (!callout() || !std::exchange(isListStale_, false))
+    if (!callout() || callout()->isOpen())
         return;
-    const Ref<platform::NumberTexts> values = valueTexts();
-    // The longest texts in a range are those at its ends.
-    const Text first = values->size() ? values->valueAt(0).text() : Text();
-    const Text last = values->size() ? values->valueAt(values->size() - 1).text() : Text();
-    callout()->setItems(values, first.length() > last.length() ? first : last);
+    if (std::exchange(isListStale_, false)) {
+        const Ref<platform::NumberTexts> values = valueTexts();
+        // The longest texts in a range are those at its ends.
+        const Text first = values->size() ? values->valueAt(0).text() : Text();
+        const Text last = values->size() ? values->valueAt(values->size() - 1).text() : Text();
+        callout()->setItems(values, first.length() > last.length() ? first : last);
+    }
+    typed();
 }
 
 // ---- The callout.

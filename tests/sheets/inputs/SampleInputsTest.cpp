@@ -1,5 +1,6 @@
 #include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
 #include "platform/control/FocusRing.h"
+#include "platform/control/input/Wheel.h"
 #include "platform/display/FocusManager.h"
 #include "tests/sheets/support/SampleClient.h"
 
@@ -40,6 +41,7 @@ TEST(SampleInputsTest, WhatIsChosenByTouchIsSaved)
     tapText(client, u"Fenwick"_s);
     tapBeside(client);
     tap(client, u"Vehicles"_s);
+    EXPECT_EQ(client.harness.find<platform::Wheel>()->selectedItem().text(), u"2");
     client.harness.save(u"vehicles"_s);
     tapText(client, u"3"_s);
     tapBeside(client);

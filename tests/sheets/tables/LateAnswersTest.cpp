@@ -1,6 +1,7 @@
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/vs/input/InputVSAssemblyInfo.h"
 #include "fl/gui/vs/object/input/NumberInputObjs.h"
+#include "platform/control/button/ToggleButton.h"
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/tables/Tables.h"
 
@@ -133,6 +134,43 @@ TEST_F(LateAnswers, ASaveStoresWhatWasEnteredBeforeItAndNothingLater)
     settle();
     EXPECT_EQ(server.query(u"SELECT Reserve FROM dispatch"_s)[0][0].toString().toStdString(), first);
     EXPECT_EQ(saved(u"SELECT Reserve FROM dispatch"_s), second);
+}
+
+TEST_F(LateAnswers, AWheelTurnsOnWhenTheChoiceBeforeIsConfirmed)
+{
+    const auto turnTo = [&](const QString& depot) {
+        harness.tap(view(u"Depot"_s));
+        harness.step(300);
+        harness.tap(*harness.find(depot));
+    };
+    const auto close = [&] {
+        harness.step(500);
+        harness.tap(20, harness.stage().height() - 20);
+    };
+    server.holdAnswers();
+    turnTo(u"Fenwick"_s);
+    close();
+    awaitHeld(1);
+    release(0);
+    awaitHeld(1);
+    turnTo(u"Northquay"_s);
+    release(0);
+    close();
+    EXPECT_EQ(saved(u"SELECT Depot FROM dispatch"_s), "Northquay");
+}
+
+TEST_F(LateAnswers, AChoiceStaysWhenTheOneBeforeIsApplied)
+{
+    const auto isChosen = [&](const QString& label) {
+        return platform::findAncestor<platform::ToggleButton>(harness.find(label))->isSelected();
+    };
+    server.holdAnswers();
+    harness.tapText(u"Late"_s);
+    harness.tapText(u"Night"_s);
+    awaitHeld(1);
+    release(0);
+    EXPECT_TRUE(isChosen(u"Night"_s));
+    EXPECT_EQ(saved(u"SELECT Shift FROM dispatch"_s), "Night");
 }
 
 TEST_F(LateAnswers, AnInputThatMovesNoRowsHoldsUpNobody)

@@ -53,11 +53,6 @@ Text dateText(const Value& value)
     return both ? both->toString2() : Text();
 }
 
-bool same(const List<Text>& a, const List<Text>& b)
-{
-    return a && b && a->items() == b->items();
-}
-
 }  // namespace
 
 void VSComboBoxObj::createChildren()
@@ -135,19 +130,16 @@ void VSComboBoxObj::populate()
     editor()->setEnabled(isInteractiveEnabled(true, false));
     if (showsCalendar())
         populateDate(*info);
-    else
+    else if (!isComboOpened())  // a wheel would turn back under the finger
         populateCombo(*info);
     lastText_ = currentValue();
 }
 
 void VSComboBoxObj::populateCombo(const ComboBoxVSAssemblyInfo& info)
 {
-    // Setting an equal list would reset a wheel that the user is turning.
-    if (!same(labels_, info.getLabels()) || !same(values_, info.getValues())) {
-        labels_ = info.getLabels();
-        values_ = info.getValues();
-        combo_->setItems(choicesOf(labels_, values_));
-    }
+    labels_ = info.getLabels();
+    values_ = info.getValues();
+    combo_->setItems(choicesOf(labels_, values_));
     combo_->setRowCount(std::max(1, std::min(values_->size(), platform::toInt32(info.getRowCount()))));
     combo_->setEditable(info.isTextEditable());
     combo_->setInputFireEvent(!info.isTextEditable() || !info.isVariable());

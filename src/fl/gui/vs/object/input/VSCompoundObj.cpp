@@ -323,7 +323,6 @@ void VSCheckBoxObj::apply(const Text& value, bool isChecked)
         return !(standsFor(other, value) ? isChecked : isChosen(other));
     });
     info->setSelectedObjects(checked);
-    showChosen();
     sendInputValues(*this, make<ValueList>(std::vector<Value>(checked->begin(), checked->end())));
 }
 
@@ -385,7 +384,6 @@ void VSRadioButtonObj::apply(const Text& value)
     if (!info)
         return;
     info->setSelectedObject(value);
-    showChosen();
     sendInputValues(*this, listOf<Value>({value}));
 }
 
