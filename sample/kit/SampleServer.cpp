@@ -157,24 +157,12 @@ void SampleServer::releaseAnswer(int place)
     send(reply, answer);
 }
 
-// The content of this answer never arrives. The server forgets what it has sent, so that a later answer
-// contains it again.
+// The content of this answer never arrives.
 HttpAnswer SampleServer::cutAnswer(const Call& call)
 {
     --cuts_;
-    std::map<QString, QHash<QString, Shown>> shown;
-    for (const auto& [id, session] : sessions_) {
-        for (const auto& [name, sheet] : session.sheets)
-            shown[name] = sheet.shown;
-    }
     HttpAnswer answer = this->answer(call);
     answer.cutAfter = int(answer.body.size() / 2);
-    for (auto& [id, session] : sessions_) {
-        for (auto& [name, sheet] : session.sheets) {
-            sheet.sent.clear();
-            sheet.shown = shown[name];
-        }
-    }
     return answer;
 }
 

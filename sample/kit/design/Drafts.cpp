@@ -330,7 +330,7 @@ Handlers draftHandlers()
                 {u"VSRefresh"_s,
                  [](const Exchange& x) {
                      if (x.event.isOn("userRefresh"))
-                         x.sheet().sent.clear();
+                         showAll(x.answer, x.sheet());
                      showDraft(x);
                  }},
                 {u"TouchAsset"_s, ignore},

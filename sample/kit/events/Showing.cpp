@@ -49,6 +49,11 @@ void refresh(Answer& answer, const Sheet& sheet, const Object& object, const Ele
 
 // The view of an object stays when that gets another name, or an earlier one back, and the client renames its
 // entries in the layouts.
+void rename(Answer& answer, const Sheet& sheet, const QString& from, const QString& to)
+{
+    answer.add(sheetCommand("RenameVSObject", {{"__ID__", sheet.id}, {"oname", from}, {"nname", to}}));
+}
+
 void takeNames(Answer& answer, Sheet& sheet)
 {
     for (const Object& object : sheet.objects) {
@@ -57,8 +62,7 @@ void takeNames(Answer& answer, Sheet& sheet)
             continue;
         sheet.shown[object.name] = sheet.shown.take(old);
         sheet.sent.remove(old);
-        answer.add(
-            sheetCommand("RenameVSObject", {{"__ID__", sheet.id}, {"oname", old}, {"nname", object.name}}));
+        rename(answer, sheet, old, object.name);
     }
 }
 
@@ -165,6 +169,27 @@ void showChanges(Answer& answer, Sheet& sheet, const QString& name)
 
 void showAll(Answer& answer, Sheet& sheet)
 {
+    // The answer that brought an object, named it or took it away may have been lost on its way.
+    const auto has = [](const Objects& objects, const QString& name) {
+        return std::ranges::find(objects, name, &Object::name) != objects.end();
+    };
+    QSet<QString> gone;
+    for (const Objects& state : sheet.history) {
+        for (const Object& old : state) {
+            if (has(sheet.objects, old.name) || gone.contains(old.name))
+                continue;
+            gone << old.name;
+            if (const auto now = std::ranges::find(sheet.objects, old.id, &Object::id);
+                now != sheet.objects.end())
+                rename(answer, sheet, old.name, now->name);
+            else
+                sheet.shown[old.name] = {old.kind};
+        }
+        for (const Object& object : sheet.objects) {
+            if (!has(state, object.name))
+                sheet.shown.remove(object.name);
+        }
+    }
     sheet.sent.clear();
     showChanges(answer, sheet);
 }
