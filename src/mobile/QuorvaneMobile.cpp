@@ -23,6 +23,8 @@
 #include "platform/display/Style.h"
 #include "platform/navigation/Navigator.h"
 
+#include <map>
+
 namespace mobile {
 
 using fl::ContextManager;
@@ -177,10 +179,14 @@ void QuorvaneMobile::logoutHandler()
 {
     if (std::exchange(isLoggingOut_, true))
         return;
-    // The next user may read another language, but this text is still needed.
-    const Text text = ContextManager::getString(u"Session time out");
+    // The next user may read another language, but these texts are still needed.
+    std::map<Text, QString> kept;
+    for (const Text& key : {Text(u"Session time out"), Text(u"viewer.flash.common.communicateError")})
+        kept[key] = ContextManager::getString(key).string();
     ContextManager::clearStringProcessed();
-    ContextManager::putString(u"Session time out", text);
+    // Patterns double their apostrophes.
+    for (auto& [key, text] : kept)
+        ContextManager::putString(key, Text(text.replace(QStringLiteral("'"), QStringLiteral("''"))));
 
     sendLogout(kLogoutPatience, latest<>([this] {
                    isLoggingOut_ = false;

@@ -3,6 +3,7 @@
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/components/MessageDialog.h"
 #include "mobile/util/MobileTool.h"
+#include "mobile/views/LoginView.h"
 #include "mobile/views/PortalView.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/control/window/PopUps.h"
@@ -40,6 +41,7 @@ void Viewer::comeBack()
         comeToRest();
         if (isOnTheSheet())
             return;
+        isLoggedOut |= harness.find<LoginView>() != nullptr;
         if (std::exchange(isLoggedOut, false)) {
             press(u"Log In"_s);
             comeToRest();
