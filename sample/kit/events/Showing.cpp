@@ -183,7 +183,7 @@ void showAll(Answer& answer, Sheet& sheet)
                 now != sheet.objects.end())
                 rename(answer, sheet, old.name, now->name);
             else
-                sheet.shown[old.name] = {old.kind};
+                sheet.shown[old.name] = {old.kind, 0};
         }
         for (const Object& object : sheet.objects) {
             if (!has(state, object.name))
