@@ -91,7 +91,8 @@ void takeVariables(const Exchange& x)
 void refresh(const Exchange& x)
 {
     Sheet& sheet = x.sheet();
-    const bool isTurned = takeScreen(sheet, x.event);
+    const bool isTurned = !x.event.text("propWidth").isEmpty();
+    takeScreen(sheet, x.event);
     takeBookmark(x, sheet);
     takeParameters(sheet, x.event);
     // A sheet on the client only gets a new size with a new grid.

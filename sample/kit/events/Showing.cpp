@@ -68,14 +68,12 @@ void takeNames(Answer& answer, Sheet& sheet)
 
 }  // namespace
 
-bool takeScreen(Sheet& sheet, const Event& event)
+void takeScreen(Sheet& sheet, const Event& event)
 {
-    const Screen old = sheet.screen;
-    sheet.screen.width = std::clamp(event.number("propWidth", old.width), 200, 10'000);
+    sheet.screen.width = std::clamp(event.number("propWidth", sheet.screen.width), 200, 10'000);
     if (const int density = event.number("_device_pixel_density"); density > 0)
         sheet.screen.scale = sheet.screen.density = std::clamp(density / 160.0, 1.0, 5.0);
     sheet.layOut();
-    return sheet.screen.width != old.width;
 }
 
 void showSheet(Answer& answer, Sheet& sheet, bool isNew)

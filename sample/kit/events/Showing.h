@@ -4,9 +4,8 @@
 
 namespace sample {
 
-// Adapts the layout of a sheet to the screen that an event describes. False when the screen is the same as
-// before.
-bool takeScreen(Sheet& sheet, const Event& event);
+// Adapts the layout of a sheet to the screen that an event describes.
+void takeScreen(Sheet& sheet, const Event& event);
 // Sets inputs, variables and lists to the parameters of a link that have their names. The result contains
 // these names.
 QStringList takeParameters(Sheet& sheet, const Event& event);

@@ -235,6 +235,19 @@ TEST_F(LateAnswers, ATurnedSheetHasWhatWasChosenBeforeAndNothingIsChosenMeanwhil
     EXPECT_EQ(saved(u"SELECT Shift FROM dispatch"_s), "Night");
 }
 
+TEST_F(LateAnswers, ATurnedSheetIsLaidOutThoughTheFirstAnswerIsLost)
+{
+    const auto rightEdge = [&] {
+        const fl::VSObject& outermost = view(u"Budgets"_s);
+        return outermost.localToStage({outermost.width(), 0}).x;
+    };
+    EXPECT_GT(rightEdge(), 768);
+    server.cutNext();
+    harness.rotate();
+    settle();
+    EXPECT_LT(rightEdge(), 768);
+}
+
 // A refresh that was asked for before the rows were deleted would show them again, and the next deletion
 // would go by that.
 TEST_F(LateAnswers, EachDeletedRowIsTheOneThatWasTapped)
