@@ -130,9 +130,9 @@ protected:
             if (isLoggedOut) {
                 answerQuestions();
                 isLoggedOut = false;
+                sample_.calmDown();
                 click(u"Log In Again"_s);
                 answerQuestions();
-                sample_.calmDown();
                 rest();
             }
             try {
