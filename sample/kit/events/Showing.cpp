@@ -47,13 +47,13 @@ void refresh(Answer& answer, const Sheet& sheet, const Object& object, const Ele
         showRows(answer, sheet, object);
 }
 
-// The view of an object stays when that gets another name, or an earlier one back, and the client renames its
-// entries in the layouts.
+// The client also renames the object's entries in the layouts.
 void rename(Answer& answer, const Sheet& sheet, const QString& from, const QString& to)
 {
     answer.add(sheetCommand("RenameVSObject", {{"__ID__", sheet.id}, {"oname", from}, {"nname", to}}));
 }
 
+// The view of an object stays when that gets another name, or an earlier one back.
 void takeNames(Answer& answer, Sheet& sheet)
 {
     for (const Object& object : sheet.objects) {

@@ -32,6 +32,15 @@ protected:
         sheet.harness.release();
         sheet.settle();
     }
+    // Opens a list of A and B, and searches it while answers wait.
+    void searchWithoutAnswer(const QString& text)
+    {
+        sheet.open({list("L", values(u"A B"_s))});
+        sheet.hold(kSort);
+        tapTitle();
+        tap("Search");
+        sheet.harness.type(text);
+    }
     // Lets the server answer with the children of each path.
     void serveNodes(std::map<QString, Element> nodes)
     {
@@ -169,11 +178,7 @@ TEST_F(SelectionListTest, ASearchGoesOutOnceTheTypingRests)
 
 TEST_F(SelectionListTest, ASearchWithoutAnAnswerGoesAgain)
 {
-    sheet.open({list("L", values(u"A B"_s))});
-    sheet.hold(kSort);
-    tapTitle();
-    tap("Search");
-    sheet.harness.type(u"no"_s);
+    searchWithoutAnswer(u"b"_s);
     sheet.step(130'000);
     sheet.release();
     EXPECT_EQ(sheet.sent(kSort).size(), 2u);
@@ -183,11 +188,7 @@ TEST_F(SelectionListTest, ASearchWithoutAnAnswerGoesAgain)
 // The server would count the choice from the values that it has found meanwhile.
 TEST_F(SelectionListTest, NothingIsChosenUntilASearchIsAnswered)
 {
-    sheet.open({list("L", values(u"A B"_s))});
-    sheet.hold(kSort);
-    tapTitle();
-    tap("Search");
-    sheet.harness.type(u"b"_s);
+    searchWithoutAnswer(u"b"_s);
     sheet.step(500);
     tap("A");
     sheet.answer(kSort, {refresh(list("L", values(u"B"_s)).addTexts({{"search2", "b"}}))});
