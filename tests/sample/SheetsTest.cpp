@@ -462,6 +462,68 @@ TEST_F(SheetsTest, AFormIsStoredOnlyByItsButton)
     EXPECT_TRUE(open(kOrders).contains("<selectedObject>Cooling</selectedObject><selectedObject>Tail lift<"));
 }
 
+TEST_F(SheetsTest, WhoSharesAFormNeverStoresIntoTheRowsOfOthers)
+{
+    open(kOrders);
+    const QByteArray anna = id;
+    open(kOrders);
+    const QByteArray bruno = id;
+    const auto as = [&](const QByteArray& who, const QByteArray& event, const Texts& texts,
+                        const QByteArray& more = {}) {
+        id = who;
+        return valueOf(send(event, texts, more), u"message"_s);
+    };
+    const auto edit = [&](const QByteArray& who, const char* row, const char* column, const char* value) {
+        return as(who, "EditFormTable",
+                  {{"name", "Orders"}, {"isEdit", "true"}, {"row", row}, {"col", column}, {"val", value}});
+    };
+    const auto remove = [&](const QByteArray& who, const char* row) {
+        as(who, "EditFormTable", {{"name", "Orders"}, {"isDelete", "true"}, {"row", row}, {"rows", row}});
+    };
+    const auto save = [&](const QByteArray& who) { return as(who, "OnClick", {{"name", "Save"}}); };
+    const auto stored = [&] {
+        return server
+            .query(u"SELECT group_concat(Article || ' ' || Quantity || ' ' || Price) FROM orders"_s)[0][0]
+            .toString();
+    };
+    remove(anna, "2");
+    edit(anna, "2", "3", "1.5");
+    save(anna);
+    edit(bruno, "3", "2", "77");
+    save(bruno);
+    EXPECT_EQ(stored(), u"Pallets 120 14.5,Cartons, large 77 1.5,Labels 40 12,Straps 75 6.4"_s);
+
+    // Nor into one that has taken the place of a deleted one.
+    remove(anna, "4");
+    as(anna, "EditFormTable", {{"name", "Orders"}, {"isAdd", "true"}, {"row", "1"}});
+    edit(anna, "1", "0", "Tape");
+    edit(bruno, "1", "2", "121");
+    edit(bruno, "4", "2", "76");
+    save(anna);
+    EXPECT_EQ(save(bruno), "Nothing is stored, since somebody else has deleted the row &quot;Straps&quot;.");
+    remove(bruno, "4");
+    EXPECT_EQ(save(bruno), "");
+    EXPECT_EQ(stored(), u"Pallets 121 14.5,Cartons, large 77 1.5,Labels 40 12"_s);
+    EXPECT_EQ(server.query(u"SELECT Article FROM orders"_s).size(), 4);
+
+    // An embedded table stores at once, and puts only its own edits back.
+    const auto set = [&](const QByteArray& who, const QByteArray& row, const QByteArray& value) {
+        return as(who, "EditEmbeddedTable", {{"tableName", "Budgets"}, {"data0", value}},
+                  object("ref0", "<cellRef row=\"" + row + "\"><![CDATA[Budget]]></cellRef>"));
+    };
+    const auto budgets = [&] {
+        return server.query(u"SELECT group_concat(Supplier || ' ' || Budget) FROM budgets"_s)[0][0]
+            .toString();
+    };
+    set(anna, "1", "10");
+    set(anna, "1", "11");
+    set(bruno, "2", "20");
+    as(anna, "EditEmbeddedTable", {{"tableName", "Budgets"}});
+    server.query(u"DELETE FROM budgets WHERE Supplier = 'Holt Timber'"_s);
+    EXPECT_NE(set(anna, "0", "7"), "");
+    EXPECT_EQ(budgets(), u"Inkline 1000,Packwell 20"_s);
+}
+
 TEST_F(SheetsTest, TilesFitTogetherAndFailOnDemand)
 {
     open("Company Overview");

@@ -171,7 +171,7 @@ void save(const Exchange& x, const Object& button)
     Sheet& sheet = x.sheet();
     QList<Query> queries;
     for (const QString& form : button.all("saves"))
-        queries << savesOf(sheet, sheet.object(form));
+        queries << savesOf(sheet, sheet.object(form)).queries;
     const qsizetype rows = queries.size();
     for (const QString& sql : button.all("run"))
         queries << sheet.query(sql);
@@ -237,29 +237,26 @@ void editForm(const Exchange& x)
     commit(x, form.name);
 }
 
-// The cells of an embedded table are stored at once. An event without cells restores the rows as they were
-// before the first edit.
+// The cells of an embedded table are stored at once. An event without cells gives those that this user has
+// edited their former values back.
 void editEmbedded(const Exchange& x)
 {
     Sheet& sheet = x.sheet();
-    Object& table = x.object("tableName");
+    const Object& table = x.object("tableName");
     if (!table.is(Kind::Embedded))
         refuse(x, table.name);
-    const Object before = table;
-    keepOriginal(sheet, table);
+    QList<Query>& resets = sheet.resets[table.name];
     Object edited = table;
-    if (x.event.object("ref0").name.isEmpty())
-        draftOriginal(edited);
     try {
         for (int i = 0; !x.event.object(u"ref%1"_s.arg(i)).name.isEmpty(); ++i) {
             const Element& cell = x.event.object(u"ref%1"_s.arg(i));
             editCell(sheet, edited, wholeNumber(cell.attribute(u"row"), -1),
                      indexOf(table.fields("column"), cell.text), x.event.text(u"data%1"_s.arg(i)));
         }
-        sheet.data.runAll(savesOf(sheet, edited));
+        const Saves saves = savesOf(sheet, edited);
+        sheet.data.runAll(hasDraft(edited) ? saves.queries : resets);
+        resets = hasDraft(edited) ? saves.resets + resets : QList<Query>();
     } catch (const Fault&) {
-        // Nothing has changed that could be undone.
-        table = before;
         showChanges(x.answer, sheet, table.name);
         throw;
     }
@@ -364,7 +361,7 @@ void showTip(const Exchange& x, const Object& tip)
     x.answer.add(children.children.empty() ? command : command.add(children));
     for (const Object& object : sheet.objects) {
         if (object.isTable() && sheet.isWithin(object, tip.name))
-            showRows(x.answer, sheet, object);
+            showTable(x.answer, sheet, object);
     }
 }
 

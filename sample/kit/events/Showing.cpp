@@ -1,5 +1,6 @@
 #include "sample/kit/events/Showing.h"
 
+#include "sample/kit/objects/Forms.h"
 #include "sample/kit/objects/Selections.h"
 #include "sample/kit/objects/Tables.h"
 
@@ -29,7 +30,7 @@ QString fingerprintOf(const Sheet& sheet, const Object& object, const Element& i
     return print + (object.kept("draft") + object.kept("changed") + object.kept("order")).join(u'\n');
 }
 
-void refresh(Answer& answer, const Sheet& sheet, const Object& object, const Element& info)
+void refresh(Answer& answer, Sheet& sheet, const Object& object, const Element& info)
 {
     // Forces the client to load the picture of a chart again. It would otherwise keep the old one after an
     // update that wasn't caused by a touch.
@@ -44,7 +45,7 @@ void refresh(Answer& answer, const Sheet& sheet, const Object& object, const Ele
     put(command, "info", info);
     answer.add(std::move(command));
     if (object.isTable())
-        showRows(answer, sheet, object);
+        showTable(answer, sheet, object);
 }
 
 // The client also renames the object's entries in the layouts.
@@ -129,7 +130,7 @@ void addObjects(Answer& answer, Sheet& sheet)
     }
     for (const Object& object : sheet.objects) {
         if (object.isTable() && !sheet.isHidden(object))
-            showRows(answer, sheet, object);
+            showTable(answer, sheet, object);
     }
 }
 
@@ -153,7 +154,7 @@ void showChanges(Answer& answer, Sheet& sheet, const QString& name)
     }
     for (const Object& object : sheet.objects) {
         if (!before.contains(object.name) && object.isTable())
-            showRows(answer, sheet, object);
+            showTable(answer, sheet, object);
     }
     for (const Object& object : sheet.objects) {
         if (object.is(Kind::Variable) || sheet.isHidden(object))
@@ -190,6 +191,13 @@ void showAll(Answer& answer, Sheet& sheet)
     }
     sheet.sent.clear();
     showChanges(answer, sheet);
+}
+
+void showTable(Answer& answer, Sheet& sheet, const Object& table)
+{
+    if (table.is(Kind::Form, Kind::Embedded))
+        readRows(sheet, table);
+    showRows(answer, sheet, table, 0);
 }
 
 void showRows(Answer& answer, const Sheet& sheet, const Object& table, qsizetype start)

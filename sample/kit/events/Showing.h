@@ -23,7 +23,9 @@ void addObjects(Answer& answer, Sheet& sheet);
 // is sent in any case.
 void showChanges(Answer& answer, Sheet& sheet, const QString& name = {});
 void showAll(Answer& answer, Sheet& sheet);
-void showRows(Answer& answer, const Sheet& sheet, const Object& table, qsizetype start = 0);
+// Sends the rows of a table anew, or only some more of them.
+void showTable(Answer& answer, Sheet& sheet, const Object& table);
+void showRows(Answer& answer, const Sheet& sheet, const Object& table, qsizetype start);
 void showRowCount(Answer& answer, const Sheet& sheet, const Object& table);
 
 void showPoints(Answer& answer, const Sheet& sheet);

@@ -11,8 +11,7 @@ namespace sample {
 namespace {
 
 // A row of a draft consists of the texts of its cells, its number in the table, which a new row doesn't have,
-// and one of these marks.
-const QString kEdited = u"edited"_s;
+// and a mark: this one, or the numbers of its edited cells.
 const QString kAdded = u"added"_s;
 
 QString idOf(const QStringList& row)
@@ -20,16 +19,22 @@ QString idOf(const QStringList& row)
     return row[row.size() - 2];
 }
 
+QList<QStringList> storedRows(const Sheet& sheet, const Object& form)
+{
+    Listing listing = listingOf(sheet, form);
+    listing.query = select(sheet, form, listing.fields + Fields{{{}, u"rowid"_s}}, conditionOf(sheet, form));
+    QList<QStringList> rows;
+    for (const QVariantList& row : listing.rows(sheet.data))
+        rows << QVariant(row).toStringList() + QStringList(QString());
+    return rows;
+}
+
 QList<QStringList> draftOf(const Sheet& sheet, const Object& form)
 {
     if (hasDraft(form))
         return form.keptRows("draft");
-    Listing listing = listingOf(sheet, form);
-    listing.query = select(sheet, form, listing.fields + Fields{{{}, u"rowid"_s}}, conditionOf(sheet, form));
-    QList<QStringList> draft;
-    for (const QVariantList& row : listing.rows(sheet.data))
-        draft << QVariant(row).toStringList() + QStringList(QString());
-    return draft;
+    const auto sent = sheet.sentRows.find(form.name);
+    return sent == sheet.sentRows.end() ? storedRows(sheet, form) : *sent;
 }
 
 void keepDraft(Object& form, const QList<QStringList>& draft)
@@ -56,9 +61,9 @@ Cells formCellsOf(const Sheet& sheet, const Object& form)
             const QString text = row[std::ssize(line)];
             const Look look = cellLookOf(field);
             Cell cell{text.isEmpty() ? text : field.show(text),
-                      row.back() == kAdded    ? addedLook(look)
-                      : row.back() == kEdited ? editedLook(look)
-                                              : look,
+                      row.back() == kAdded   ? addedLook(look)
+                      : row.back().isEmpty() ? look
+                                             : editedLook(look),
                       {Path::Detail, field.name}};
             if (!field.editor.isEmpty())
                 cell.value = field.format == u"secret" ? QString() : text;
@@ -66,6 +71,11 @@ Cells formCellsOf(const Sheet& sheet, const Object& form)
         }
     }
     return cells;
+}
+
+void readRows(Sheet& sheet, const Object& form)
+{
+    sheet.sentRows[form.name] = storedRows(sheet, form);
 }
 
 bool hasDraft(const Object& form)
@@ -98,8 +108,8 @@ void editCell(const Sheet& sheet, Object& form, int row, qsizetype column, const
     const bool isAsShown = form.is(Kind::Embedded) && field.isNumber();
     const QString typed = isAsShown ? QString(text).remove(u'€').remove(u',') : text;
     draft[row][column] = checkedValue(sheet, field.editor, typed).toString();
-    if (draft[row].back() != kAdded)
-        draft[row].back() = kEdited;
+    if (QString& mark = draft[row].back(); mark != kAdded)
+        mark += u' ' + QString::number(column);
     keepDraft(form, draft);
 }
 
@@ -123,48 +133,45 @@ void deleteRow(const Sheet& sheet, Object& form, int row)
     keepDraft(form, draft);
 }
 
-QList<Query> savesOf(const Sheet& sheet, const Object& form)
+Saves savesOf(const Sheet& sheet, const Object& form)
 {
-    QList<Query> saves;
+    const QString table = form.get("from");
+    Saves saves;
     for (const QString& id : form.kept("deleted"))
-        saves << Query{u"DELETE FROM %1 WHERE rowid = ?"_s.arg(form.get("from")), {id.toLongLong()}};
+        saves.queries << Query{u"DELETE FROM %1 WHERE rowid = ?"_s.arg(table), {id.toLongLong()}};
     const Fields fields = form.fields("column");
     for (const QStringList& row : form.keptRows("draft")) {
         if (row.back().isEmpty())
             continue;
+        const bool isNew = row.back() == kAdded;
+        const QStringList edited = row.back().split(u' ');
         Fields written;
         QVariantList values;
         for (qsizetype column = 0; column < fields.size(); ++column) {
-            if (fields[column].editor.isEmpty())
+            if (fields[column].editor.isEmpty() || !(isNew || edited.contains(QString::number(column))))
                 continue;
             written << fields[column];
             values << checkedValue(sheet, fields[column].editor, row[column]);
         }
-        const QString marks = u",?"_s.repeated(values.size()).mid(1);
-        if (row.back() == kAdded)
-            saves << Query{u"INSERT INTO %1 (%2) VALUES (%3)"_s.arg(form.get("from"), sqlOf(written), marks),
-                           values};
-        else
-            saves << Query{
-                u"UPDATE %1 SET (%2) = (%3) WHERE rowid = ?"_s.arg(form.get("from"), sqlOf(written), marks),
-                values << idOf(row).toLongLong()};
+        if (isNew) {
+            // Never the number of a row that was deleted, since somebody may still be editing that one.
+            constexpr qlonglong kBehindAll = 1'000'000'000'000;
+            saves.queries << Query{u"INSERT INTO %1 (rowid, %2) VALUES (?%3)"_s.arg(
+                                       table, sqlOf(written), u", ?"_s.repeated(values.size())),
+                                   QVariantList{kBehindAll + Object::newId()} + values};
+            continue;
+        }
+        const qlonglong id = idOf(row).toLongLong();
+        const Rows stored =
+            sheet.data.run({u"SELECT %1 FROM %2 WHERE rowid = ?"_s.arg(sqlOf(written), table), {id}});
+        if (stored.isEmpty())
+            throw Fault{u"Nothing is stored, since somebody else has deleted the row \"%1\"."_s.arg(row[0])};
+        const QString update = u"UPDATE %1 SET (%2) = (%3) WHERE rowid = ?"_s.arg(
+            table, sqlOf(written), u", ?"_s.repeated(values.size()).mid(2));
+        saves.queries << Query{update, values << id};
+        saves.resets << Query{update, stored[0] + QVariantList{id}};
     }
     return saves;
-}
-
-void keepOriginal(const Sheet& sheet, Object& table)
-{
-    if (!table.kept("original").isEmpty())
-        return;
-    QList<QStringList> rows = draftOf(sheet, table);
-    for (QStringList& row : rows)
-        row.back() = kEdited;
-    table.keepRows("original", rows);
-}
-
-void draftOriginal(Object& table)
-{
-    keepDraft(table, table.keptRows("original"));
 }
 
 }  // namespace sample

@@ -8,6 +8,8 @@ namespace sample {
 // without the header. All of these throw when a place or a value isn't valid.
 
 Cells formCellsOf(const Sheet& sheet, const Object& form);
+// Reads the rows that are about to be sent.
+void readRows(Sheet& sheet, const Object& form);
 bool hasDraft(const Object& form);
 void dropDraft(Object& form);
 void sortDraft(Object& form, qsizetype column, bool isDescending);
@@ -17,10 +19,13 @@ void editCell(const Sheet& sheet, Object& form, int row, qsizetype column, const
 void addRow(const Sheet& sheet, Object& form, int row);
 void deleteRow(const Sheet& sheet, Object& form, int row);
 
-// The queries that write the draft into the table of the form.
-QList<Query> savesOf(const Sheet& sheet, const Object& form);
-// Stores the present rows of a table, so that they can be restored later.
-void keepOriginal(const Sheet& sheet, Object& table);
-void draftOriginal(Object& table);
+// What writes the draft into the table of the form, and what gives its edited cells their former values back.
+struct Saves
+{
+    QList<Query> queries;
+    QList<Query> resets;
+};
+// Throws when somebody else has deleted an edited row.
+Saves savesOf(const Sheet& sheet, const Object& form);
 
 }  // namespace sample

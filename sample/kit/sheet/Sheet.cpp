@@ -91,6 +91,7 @@ void Sheet::restore(const QHash<QString, State>& states)
 {
     for (Object& object : objects)
         object.state = states.value(object.name, object.state);
+    sentRows.clear();
     std::erase_if(objects, std::mem_fn(&Object::isOfANote));
     QStringList names = states.keys();
     names.sort();

@@ -50,6 +50,11 @@ struct Sheet
     QHash<QString, Shown> shown = {};
     // What was last sent for each object, to find out which ones have changed.
     QHash<QString, QString> sent = {};
+    // The rows of forms and embedded tables as the client has them, by name. Its row numbers mean these,
+    // whatever others have stored since.
+    QHash<QString, QList<QStringList>> sentRows = {};
+    // What takes back all edits of an embedded table, by its name.
+    QHash<QString, QList<Query>> resets = {};
 
     QString title() const { return path.section(u'/', -1); }
     // Both throw when there is no such object.
