@@ -1,6 +1,6 @@
 #include "mobile/MobileInitalizer.h"
 
-#include "fl/Class2.h"
+#include "fl/Classes.h"
 #include "fl/data/graph/ChartClasses.h"
 #include "fl/gui/Initializers.h"
 #include "fl/gui/vs/object/VSModule.h"
@@ -20,8 +20,7 @@ void MobileInitalizer::init()
     fl::WSPane::addClasses();
 
     addObjectActions();
-    fl::Class2::addClass<GetPortalListCommand>();
-    fl::Class2::addClass<InitContextCommand>();
+    fl::addClasses<GetPortalListCommand, InitContextCommand>();
 }
 
 }  // namespace mobile

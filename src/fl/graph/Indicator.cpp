@@ -7,6 +7,7 @@
 #include "fl/graph/ChartConstants.h"
 #include "fl/graph/ResizeGrid.h"
 #include "fl/graph/region/LegendAreas.h"
+#include "fl/util/Marks.h"
 #include "platform/display/Surface.h"
 
 namespace fl {
@@ -19,7 +20,7 @@ namespace {
 
 constexpr Surface::Line kGuide{3, 0x6F7777, 0.75};
 constexpr Surface::Line kOutline{1, 0x888888, 1, true};
-constexpr Surface::Line kDockOutline{1, 0x66DD66, 1, true};
+constexpr Surface::Line kDockOutline{1, marks::kTarget, 1, true};
 constexpr double kDockDepth = 30;
 
 // Unlike std::clamp it takes limits that lie the wrong way round.

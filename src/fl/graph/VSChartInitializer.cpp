@@ -1,23 +1,17 @@
 #include "fl/graph/VSChartInitializer.h"
 
-#include "fl/Class2.h"
+#include "fl/Classes.h"
 #include "fl/graph/region/ChartArea.h"
 
 namespace fl {
 
 namespace {
 
-template <class... Areas>
-void addAreas()
-{
-    (Class2::addClass<Areas>(), ...);
-}
-
 // Regions come by the thousand, so each class has a short name too.
 template <class... Regions>
 void addRegions()
 {
-    (Class2::addClass<Regions>(), ...);
+    addClasses<Regions...>();
     (Class2::addClass(Regions::getClassName(), Regions::kClass), ...);
 }
 
@@ -26,13 +20,13 @@ void addRegions()
 void VSChartInitializer::init()
 {
     addRegions<EllipseRegion, RectangleRegion, PolygonRegion>();
-    addAreas<AbstractArea, DefaultArea, ContentArea, ChartArea>();
-    addAreas<SortedContainerArea, IndexContainerArea, GridContainerArea, PlotArea>();
-    addAreas<InteractiveArea, VisualObjectArea, TextArea, LabelArea>();
-    addAreas<AxisArea, AxisLineArea, DimensionLabelArea, RadarDimensionLabelArea, MeasureLabelsArea,
-             RadarMeasureLabelsArea, TitleArea>();
-    addAreas<LegendsArea, LegendArea, LegendTitleArea, LegendContentArea, ListLegendContentArea,
-             ScalarLegendContentArea, LegendItemArea>();
+    addClasses<AbstractArea, DefaultArea, ContentArea, ChartArea>();
+    addClasses<SortedContainerArea, IndexContainerArea, GridContainerArea, PlotArea>();
+    addClasses<InteractiveArea, VisualObjectArea, TextArea, LabelArea>();
+    addClasses<AxisArea, AxisLineArea, DimensionLabelArea, RadarDimensionLabelArea, MeasureLabelsArea,
+               RadarMeasureLabelsArea, TitleArea>();
+    addClasses<LegendsArea, LegendArea, LegendTitleArea, LegendContentArea, ListLegendContentArea,
+               ScalarLegendContentArea, LegendItemArea>();
 }
 
 }  // namespace fl

@@ -1,6 +1,7 @@
 #include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/gui/vs/event/PaneEvents.h"
-#include "fl/gui/vs/util/VSUtil.h"
+#include "fl/gui/vs/util/Annotations.h"
+#include "fl/gui/vs/util/Moves.h"
 #include "tests/sheets/support/ScriptedSheet.h"
 
 using namespace fl;

@@ -1,17 +1,27 @@
 #include "fl/control/ws/SheetMessages.h"
 
-#include "fl/Class2.h"
+#include "fl/Classes.h"
 #include "fl/control/ws/AssetTreeModel.h"
 #include "fl/control/ws/DateRangeProvider.h"
 #include "fl/control/ws/QueryNode.h"
-#include "fl/control/ws/WorksheetMessages.h"
+#include "fl/control/ws/command/AnswerCommands.h"
+#include "fl/control/ws/command/AssemblyCommands.h"
+#include "fl/control/ws/command/DialogCommands.h"
 #include "fl/control/ws/command/InitGridCommand.h"
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/control/ws/command/ReloadSheetCommand.h"
+#include "fl/control/ws/command/TableDataCommands.h"
 #include "fl/control/ws/command/TreeCommands.h"
+#include "fl/control/ws/event/AssemblyEvents.h"
+#include "fl/control/ws/event/ColumnEvents.h"
 #include "fl/control/ws/event/ConditionEvents.h"
 #include "fl/control/ws/event/CoreEvents.h"
+#include "fl/control/ws/event/DialogEvents.h"
+#include "fl/control/ws/event/JoinEvents.h"
+#include "fl/control/ws/event/LoadTableDataEvent.h"
 #include "fl/control/ws/event/RepositoryEvents.h"
+#include "fl/control/ws/event/TableDataEvents.h"
+#include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/util/ItemList.h"
 #include "fl/util/ItemMap.h"
 
@@ -19,56 +29,57 @@ namespace fl {
 
 void registerSheetMessages()
 {
-    Class2::addClass<AssetCommand>();
-    Class2::addClass<AssetContainer>();
-    Class2::addClass<AssetEvent>();
-    Class2::addClass<ItemList>();
-    Class2::addClass<ItemMap>();
+    addClasses<AssetContainer, ItemList, ItemMap, AssetTreeModel, DateRangeProvider, QueryNode>();
 
-    Class2::addClass<AssetTreeModel>();
-    Class2::addClass<DateRangeProvider>();
-    Class2::addClass<QueryNode>();
+    addClasses<AssetCommand, BrowseDataCommand, ContinueCommand, InitGridCommand, MessageCommand,
+               RefreshAssemblyTreeCommand, RefreshTreeCommand2, ReloadSheetCommand, WSTrapMessageCommand>();
 
-    Class2::addClass<BrowseDataCommand>();
-    Class2::addClass<ContinueCommand>();
-    Class2::addClass<InitGridCommand>();
-    Class2::addClass<MessageCommand>();
-    Class2::addClass<RefreshAssemblyTreeCommand>();
-    Class2::addClass<RefreshTreeCommand2>();
-    Class2::addClass<ReloadSheetCommand>();
-    Class2::addClass<WSTrapMessageCommand>();
+    addClasses<AssetEvent, BrowseDataEvent, ConditionTrapEvent, GetConditionGrayFieldsEvent>();
+}
 
-    Class2::addClass<BrowseDataEvent>();
-    Class2::addClass<ConditionTrapEvent>();
-    Class2::addClass<GetConditionGrayFieldsEvent>();
+void registerDetailMessages()
+{
+    addClasses<AddWSObjectCommand, LoadTableDataCommand, LoadTableDataCountCommand, RefreshWSObjectCommand,
+               ResizeGridCommand>();
 }
 
 void registerComposerMessages()
 {
-    Class2::addClass<CollectConnectionVariablesCommand>();
-    Class2::addClass<CollectVariablesCommand>();
-    Class2::addClass<GetTableColumnsCommand>();
-    Class2::addClass<PropertyCommand>();
-    Class2::addClass<RefreshTreeCommand>();
-    Class2::addClass<ResetSheetCommand>();
-    Class2::addClass<SearchTreeCommand>();
+    addClasses<CheckMergeableCommand, CheckModelTrapOverCommand, CloseWorksheetCommand,
+               CollectConnectionVariablesCommand, CollectVariablesCommand, ConditionTrapCommand,
+               EditAggregateCommand, EditConditionCommand, EditDateRangeCommand, EditExpressionCommand,
+               EditGroupingCommand, EditJoinTypeCommand, EditRangeColumnCommand, EditSQLQueryCommand,
+               EditSortInfoCommand, EditTablePropertyCommand, EditVariableCommand, GetCSVInfoCommand,
+               GetCSVPreviewCommand, GetSQLStringCommand, GetTableColumnsCommand, InitTableDataCommand,
+               MoveWSObjectCommand, PlanRemoveWSObjectCommand, PreviewTableCommand, PropertyCommand,
+               RefreshAttributesCommand, RefreshDateRangeCommand, RefreshTreeCommand, RemoveWSObjectCommand,
+               RenameWSObjectCommand, ResetSheetCommand, SearchTreeCommand, SetWorksheetInfoCommand,
+               ShowPlanCommand, WorksheetCommand>();
 
-    Class2::addClass<AddAssetEvent>();
-    Class2::addClass<AddFolderEvent>();
-    Class2::addClass<ChangeAssetEvent>();
-    Class2::addClass<CollectVariablesOverEvent>();
-    Class2::addClass<ContinueEvent>();
-    Class2::addClass<GetTableColumnsEvent>();
-    Class2::addClass<NewWorkSheetEvent>();
-    Class2::addClass<OpenWorksheetEvent>();
-    Class2::addClass<RefreshDataSourceTreeEvent>();
-    Class2::addClass<RefreshTreeEvent>();
-    Class2::addClass<RefreshTreeEvent2>();
-    Class2::addClass<RemoveAssetEvent>();
-    Class2::addClass<RenameAssetEvent>();
-    Class2::addClass<SearchTreeEvent>();
-    Class2::addClass<TouchAssetEvent>();
-    registerWorksheetMessages();
+    addClasses<
+        AddAssetEvent, AddFolderEvent, AddTimeCaseEvent, ChangeAssetEvent, ChangeDependencyEvent,
+        CheckMergeableEvent, CheckModelTrapEvent, CloseWorksheetEvent, CollectVariablesOverEvent,
+        ConcatenateTableEvent, ContinueEvent, ConvertEmbeddedEvent, CopyAssemblyEvent, DeleteColumnEvent,
+        DeleteDataEvent, DeleteDependencyEvent, DeleteJoinConnectorEvent, DeleteSubTableEvent, DragAssetEvent,
+        DragColumnsEvent, EditAggregateEvent, EditAggregateOverEvent, EditColumnTypeOverEvent,
+        EditConcatenationTypeOverEvent, EditConditionEvent, EditConditionOverEvent, EditDateRangeEvent,
+        EditExpressionOverEvent, EditGroupingEvent, EditGroupingOverEvent, EditInnerJoinOverEvent,
+        EditJoinTypeEvent, EditJoinTypeOverEvent, EditSQLQueryEvent, EditSQLQueryOverEvent, EditSortInfoEvent,
+        EditSortInfoOverEvent, EditTableDataOptionEvent, EditTableDataOverEvent, EditTablePropertyOverEvent,
+        EditVariableEvent, EditVariableOverEvent, ExportWSTableEvent, GetCSVInfoEvent, GetCSVPreviewEvent,
+        GetGroupingAttributesEvent, GetSQLStringEvent, GetTableColumnsEvent, IconizeAssemblyEvent,
+        ImportCSVOverEvent, InsertColumnsEvent, InsertDataEvent, JoinTableEvent, LayoutEvent,
+        LoadTableDataCountEvent, LoadTableDataEvent, MergeConditionEvent, MergeCrossEvent,
+        MergejoinTableEvent, MirrorAssemblyEvent, MoveAssemblyEvent, NameConditionEvent,
+        NewEmbeddedTableEvent, NewExpressionEvent, NewValueRangeEvent, NewWorkSheetEvent, OpenWorksheetEvent,
+        PreviewPageEvent, PreviewTableEvent, RedoEvent, RefreshDataSourceTreeEvent, RefreshDateRangeEvent,
+        RefreshTreeEvent, RefreshTreeEvent2, RemoveAssemblyEvent, RemoveAssetEvent, RenameAssemblyEvent,
+        RenameAssetEvent, RenameColumnEvent, ResetVariablesEvent, ResizeAssemblyEvent, ResizeColumnEvent,
+        ResizeWorksheetEvent, RotateTableEvent, SaveWorksheetEvent, SearchTreeEvent, SetColumnIndexEvent,
+        SetColumnVisibleEvent, SetPrimaryAssemblyEvent, SetTableDataModeEvent, SetTableHierarchicalEvent,
+        SetTableViewModeEvent, SetUpdateModeEvent, SetWorksheetInfoEvent, ShowExpressionEvent, ShowPlanEvent,
+        SortColumnEvent, StartTimeCaseEvent, TouchAssetEvent, UndoEvent, UnpivotTableEvent,
+        UpdateMirrorEvent>();
 }
 
 }  // namespace fl

@@ -2,6 +2,7 @@
 
 #include "fl/graph/ChartDataPath.h"
 #include "fl/graph/region/AreaReader.h"
+#include "fl/util/Marks.h"
 #include "platform/display/Surface.h"
 
 namespace fl {
@@ -109,7 +110,7 @@ void VisualObjectArea::paintRollOverArea(Surface& surface, double colour, double
     const LineSet::Line* line = lines_ ? lines_->get(lineIndex_) : nullptr;
     if (!line || line->empty())
         return;
-    surface.lineStyle({2, 0x0B6373});
+    surface.lineStyle({2, marks::kSelected});
     surface.moveTo(line->front().x, line->front().y);
     for (auto point = line->begin() + 1; point != line->end(); ++point)
         surface.lineTo(point->x, point->y);

@@ -4,6 +4,7 @@
 #include "fl/gui/grid/GridHeader.h"
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/grid/SGrid.h"
+#include "fl/util/Marks.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Pointer.h"
@@ -107,8 +108,8 @@ void GridPointer::drawBand(Point corner)
 
     platform::Surface& surface = band_->surface();
     surface.clear();
-    surface.lineStyle({.colour = 0x9999BB, .snapped = true});
-    surface.fill(0x9999BB, 0.25);
+    surface.lineStyle({.colour = marks::kRange, .snapped = true});
+    surface.fill(marks::kRange, 0.25);
     surface.rect(0, 0, band_->width(), band_->height());
     surface.endFill();
 }

@@ -5,6 +5,7 @@
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Annotations.h"
+#include "fl/util/Marks.h"
 #include "fl/widget/tools/LineStyles.h"
 #include "platform/control/Cursors.h"
 #include "platform/display/Surface.h"
@@ -77,7 +78,7 @@ void ResizePoint::repaint()
         return;
     drawSquare(1);
     if (isAnchored_) {
-        surface().lineStyle({.width = 3, .colour = 0x66DD66});
+        surface().lineStyle({.width = 3, .colour = marks::kTarget});
         surface().rect(-kHalf, -kHalf, 2 * kSide, 2 * kSide);
     }
 }

@@ -6,6 +6,7 @@
 #include "fl/gui/resize/DragFeedback.h"
 #include "fl/gui/resize/ResizeHandler.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/util/Marks.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
@@ -31,7 +32,6 @@ namespace {
 constexpr double kMoveReach = 2;
 constexpr double kGuideLength = 2000;
 constexpr std::uint32_t kGuideColour = 0xB0B0B0;
-constexpr std::uint32_t kAlignedColour = 0x66DD66;
 constexpr double kTipHeight = 18;
 
 Value cursorStyle(Name name)
@@ -606,7 +606,7 @@ bool ResizeBox::checkBoundary(platform::Surface& surface, double place, const st
                               std::uint32_t colour)
 {
     const bool isAligned = std::find(boundaries.begin(), boundaries.end(), place) != boundaries.end();
-    surface.lineStyle({.width = isAligned ? 1.5 : 1, .colour = isAligned ? kAlignedColour : colour});
+    surface.lineStyle({.width = isAligned ? 1.5 : 1, .colour = isAligned ? marks::kTarget : colour});
     return isAligned;
 }
 

@@ -1,6 +1,7 @@
 #include "fl/gui/resize/ResizeHandler.h"
 
 #include "fl/gui/resize/ResizeBox.h"
+#include "fl/util/Marks.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -69,7 +70,7 @@ void ResizeHandler::drawSquare(double lineAlpha)
 {
     const int current = box_->getResizeType();
     surface().lineStyle({.colour = box_->color(), .alpha = lineAlpha});
-    surface().fill(current == type_ ? 0x336633 : current != ResizeBox::NONE ? 0x66DD66 : 0xFFFFFF);
+    surface().fill(current == type_ ? 0x336633 : current != ResizeBox::NONE ? marks::kTarget : 0xFFFFFF);
     // For a finger the handle is drawn larger, so that it can be seen.
     const double more = std::max(box_->reach() / 2 / toStage().m11() - kSide, 0.0);
     surface().rect(square_.x - more / 2, square_.y - more / 2, kSide + more, kSide + more);

@@ -2,7 +2,7 @@
 
 #include "fl/Class2.h"
 #include "fl/ContextManager.h"
-#include "fl/control/ws/WorksheetMessages.h"
+#include "fl/control/ws/SheetMessages.h"
 #include "fl/control/ws/event/LoadTableDataEvent.h"
 #include "fl/control/ws/event/TableDataEvents.h"
 #include "fl/data/AssetConstants.h"

@@ -27,8 +27,8 @@ public:
 
 // The system's own list. Its rows may have an icon and a tip, and their labels can be edited in place.
 //
-// What the platform's list offers is used directly: `items` is `dataProvider2`, `selectedIndices` is
-// `selectedIndices2`, `rowAt` is `indexToItemRenderer`, and `setRowFactory` sets the item renderer.
+// What the platform's list offers is used directly: its items, the selected indices, the rows, and the
+// factory that makes them.
 //
 // The scroll settings can be set before the list is shown, and take effect then.
 class List2 : public OwnControl<platform::ListBox>

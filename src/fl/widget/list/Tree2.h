@@ -12,8 +12,8 @@ using platform::TreeRow;
 // The tree of the designer and the composer. A second press on the selected row within half a second opens or
 // closes it. A tap on a selected row that is cut off at the lower edge scrolls down by a row.
 //
-// What the platform's tree offers is used directly: `setRowHook` is `rendererFunc`, `redraw` has the same
-// name, and an `InPlaceEditor` edits the labels.
+// What the platform's tree offers is used directly: `setRowHook` changes what the rows show, `redraw` shows
+// them anew, and an `InPlaceEditor` edits the labels.
 class Tree2 : public OwnControl<platform::Tree>, public KeepsTipsOut
 {
     CLASS_NAME(Tree2, platform::Tree, "quorvane.fl.widget.Tree2")

@@ -2,6 +2,7 @@
 
 #include "fl/ZandleConstants.h"
 #include "fl/gui/designer/layout/LayoutObject.h"
+#include "fl/util/Marks.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "fl/widget/tools/Outlines.h"
 #include "platform/control/DragManager.h"
@@ -16,7 +17,6 @@ namespace on = platform::on;
 namespace {
 
 constexpr std::uint32_t kFrameColour = 0x7DAAD4;
-constexpr std::uint32_t kBandColour = 0x9999BB;
 
 }  // namespace
 
@@ -87,8 +87,8 @@ void LayoutCanvas::moved(platform::PointerEvent& event)
              std::trunc(std::abs(to.x - from.x) + 1), std::trunc(std::abs(to.y - from.y) + 1)};
     platform::Surface& surface = bandShape_->surface();
     surface.clear();
-    surface.lineStyle({.colour = kBandColour, .snapped = true});
-    surface.fill(kBandColour, 0.25);
+    surface.lineStyle({.colour = marks::kRange, .snapped = true});
+    surface.fill(marks::kRange, 0.25);
     surface.rect(band_.x, band_.y, band_.width, band_.height);
     surface.endFill();
 }

@@ -15,6 +15,7 @@
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSDataTable.h"
+#include "fl/util/Marks.h"
 #include "fl/widget/tools/LineStyles.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/DragManager.h"
@@ -119,7 +120,7 @@ void ColumnDrop::showIndicator(const Target& target, bool isJoin)
 {
     table_.addChild(indicator_);
     platform::Surface& surface = indicator_->surface();
-    surface.lineStyle({1.5, 0x66DD66});
+    surface.lineStyle({1.5, marks::kTarget});
     const bool isTitle = target.column < 0;
     const platform::Rect box = isTitle ? platform::Rect{0, 0, table_.width(), table_.titleHeight()}
                                        : table_.getHeaders()[std::size_t(target.column)]->bounds();

@@ -4,6 +4,7 @@
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDesign.h"
+#include "fl/util/Marks.h"
 #include "platform/control/Cursors.h"
 #include "platform/control/Icon.h"
 #include "platform/display/Pointer.h"
@@ -19,7 +20,6 @@ namespace on = platform::on;
 
 namespace {
 
-constexpr std::uint32_t kDropColour = 0x66DD66;
 constexpr std::uint32_t kOverlapColour = 0x00FFFF;
 constexpr std::uint32_t kGroupColour = 0x888888;
 constexpr double kLockSize = 21;
@@ -65,7 +65,7 @@ void ObjectMarks::drawFrame(Ref<platform::Shape>& layer, const platform::Rect& b
 
 void ObjectMarks::drawDropFrame()
 {
-    drawFrame(frame_, {0, 0, view_.width(), view_.height()}, kDropColour);
+    drawFrame(frame_, {0, 0, view_.width(), view_.height()}, marks::kTarget);
 }
 
 void ObjectMarks::drawOverlapFrame()

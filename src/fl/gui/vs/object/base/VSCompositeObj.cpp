@@ -4,6 +4,7 @@
 #include "fl/data/vs/format/FormatInfo.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/util/Marks.h"
 #include "fl/widget/tools/LineStyles.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Pointer.h"
@@ -18,7 +19,6 @@ namespace on = platform::on;
 
 namespace {
 
-constexpr std::uint32_t kRangeColour = 0x9999BB;
 // A smaller reach makes no range.
 constexpr double kRangeReach = 2;
 
@@ -284,8 +284,8 @@ void VSCompositeObj::paintRange()
     GUITool::activate(*rangeShape_);
     platform::Surface& surface = rangeShape_->surface();
     surface.clear();
-    surface.lineStyle({.colour = kRangeColour, .snapped = true});
-    surface.fill(kRangeColour, 0.25);
+    surface.lineStyle({.colour = marks::kRange, .snapped = true});
+    surface.fill(marks::kRange, 0.25);
     surface.rect(range_.x, range_.y, range_.width, range_.height);
     surface.endFill();
 }

@@ -10,6 +10,7 @@
 #include "fl/gui/vs/object/chart/Legend.h"
 #include "fl/gui/vs/object/chart/Plot.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
+#include "fl/util/Marks.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/Label.h"
 #include "platform/display/Stage.h"
@@ -220,7 +221,7 @@ void ChartDropZones::setDragArea(const Ref<DefaultArea>& area)
     if (!target.box)
         return;
     container_.chart()->setOverlap(false);
-    surface.lineStyle({2, 0x66DD66});
+    surface.lineStyle({2, marks::kTarget});
     surface.rect(target.box->x, target.box->y, std::max(target.box->width, kEdge),
                  std::max(target.box->height, kEdge));
 }

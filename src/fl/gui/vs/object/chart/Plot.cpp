@@ -15,6 +15,7 @@
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/gui/vs/util/TipUtil.h"
+#include "fl/util/Marks.h"
 #include "fl/util/Tool.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Pointer.h"
@@ -33,12 +34,8 @@ namespace {
 // In dp. A finger that moves further than this doesn't tap.
 constexpr double kTapReach = 5;
 
-constexpr std::uint32_t kSelected = 0x0B6373;
 constexpr double kSelectedAlpha = 0.1;
 constexpr std::uint32_t kRim = 0xFFFFFF;
-constexpr std::uint32_t kFlyover = 0xDC581E;
-constexpr std::uint32_t kRange = 0x9999BB;
-constexpr std::uint32_t kReference = 0x66DD66;
 
 constexpr char16_t kSelectAction[] = u"selectAreas";
 
@@ -140,7 +137,7 @@ void Plot::paintSelectedAreas()
     clearMarks();
     if (!chart())
         return;
-    const double colour = TipUtil::hasFlyoverViews(chart()) ? kFlyover : kSelected;
+    const double colour = TipUtil::hasFlyoverViews(chart()) ? marks::kFlyover : marks::kSelected;
     const double width = Region::kBorder * markScaleOf(*chart());
     // A light rim separates the border from an element of a similar shade. All rims are drawn before the
     // first border.
@@ -193,8 +190,8 @@ void Plot::dragged()
     const Rect range = spanned(start_, heldPoint());
     platform::Surface& surface = rollOverShape_->surface();
     surface.clear();
-    surface.lineStyle({platform::nearest(markScaleOf(*chart())), kRange, 1, true});
-    surface.fill(kRange, 0.25);
+    surface.lineStyle({platform::nearest(markScaleOf(*chart())), marks::kRange, 1, true});
+    surface.fill(marks::kRange, 0.25);
     surface.rect(range.x, range.y, range.width, range.height);
     surface.endFill();
 }
@@ -328,7 +325,7 @@ void Plot::paintRollOver(Point point)
     const VSChartObj& view = *chart();
     if (TipUtil::hasFlyoverViews(&view) && !hasAnchoredFlyout()) {
         if (const AreaList under = getPlotArea()->getSelectedAreas(point); !under.empty())
-            as<SelectableArea>(under.front())->paintSelectedArea(surface, kFlyover, kNaN);
+            as<SelectableArea>(under.front())->paintSelectedArea(surface, marks::kFlyover, kNaN);
         return;
     }
     const AreaList under = getPlotArea()->getRollOverAreas(point);
@@ -355,7 +352,7 @@ void Plot::paintReferenceLines(Point point)
         if (!element || !element->isSupportReference())
             continue;
         platform::Surface& surface = referenceShape_->surface();
-        surface.lineStyle({1, kReference, 1, true});
+        surface.lineStyle({1, marks::kTarget, 1, true});
         for (const Ref<Region>& region : element->getRegions()) {
             const Rect& box = region->getBounds();
             const Point centre{box.x + std::floor(box.width / 2), box.y + std::floor(box.height / 2) - 1};

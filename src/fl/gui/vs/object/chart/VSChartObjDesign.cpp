@@ -29,6 +29,7 @@
 #include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/util/DeferredCalls.h"
+#include "fl/util/Marks.h"
 #include "fl/widget/image/Image2.h"
 #include "platform/display/Surface.h"
 
@@ -319,7 +320,7 @@ void VSChartObj::paintEditBorder(platform::Size size)
         surface.endFill();
     }
     if (isEditing_) {
-        surface.lineStyle({2, 0x66DD66, 0.8});
+        surface.lineStyle({2, marks::kTarget, 0.8});
         surface.rect(-1, -1, size.width + 3, size.height + 3);
     }
 }

@@ -12,6 +12,7 @@
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/crosstab/CrosstabCell.h"
 #include "fl/gui/vs/object/crosstab/Crosstable.h"
+#include "fl/util/Marks.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Surface.h"
 
@@ -30,7 +31,7 @@ void drawSketch(platform::Surface& surface, platform::Point at, Zone zone)
     constexpr double kWidth = 24, kHeight = 15;
     surface.lineStyle({.width = 2, .colour = 0x888888});
     const auto part = [&](Zone own, double col, double row, double columns, double rows) {
-        surface.fill(0x66DD66, own == zone ? 1 : 0);
+        surface.fill(marks::kTarget, own == zone ? 1 : 0);
         surface.rect(at.x + col * kWidth, at.y + 35 + row * kHeight, columns * kWidth, rows * kHeight);
         surface.endFill();
     };
@@ -206,9 +207,10 @@ void Crosstable::showDropTarget(const CrosstabDrop& drop)
     if (!drop.inserts)
         drawDropBox(box);
     else if (drop.zone == Zone::headerColumns)
-        drawDropBar({box.x - 2, box.y, 4, box.height}, 0x0066BB);
+        drawDropBar({box.x - 2, box.y, 4, box.height}, marks::kInsertion);
     else
-        drawDropBar({box.x, box.y - 2, box.width, 4}, drop.zone == Zone::measures ? 0xFFFFFF : 0x0066BB);
+        drawDropBar({box.x, box.y - 2, box.width, 4},
+                    drop.zone == Zone::measures ? 0xFFFFFF : marks::kInsertion);
 }
 
 }  // namespace fl

@@ -15,6 +15,7 @@
 #include "fl/gui/vs/object/selection/FilterTools.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDesign.h"
+#include "fl/util/Marks.h"
 #include "fl/widget/base/SwipeScroll.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/Cursors.h"
@@ -200,7 +201,7 @@ void VSCurrentSelectionObj::paintIndicator()
     platform::Surface& surface = shape.surface();
     GUITool::activate(shape);
     surface.clear();
-    surface.lineStyle({.width = 2, .colour = 0x66DD66});
+    surface.lineStyle({.width = 2, .colour = marks::kTarget});
     const std::vector<Ref<VSObject>> children = getChildren();
     if (mark_.replace && *mark_.replace < int(children.size())) {
         const VSObject& child = *children[std::size_t(*mark_.replace)];

@@ -13,6 +13,7 @@
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "fl/gui/vs/object/selection/VSSelectionListObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/util/Marks.h"
 #include "fl/util/XSchema.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/display/Surface.h"
@@ -131,8 +132,8 @@ void VSSelectionListObj::drawResizeBorders(int columns)
     platform::Surface& surface = datapane_->surface();
     const double width = datapane_->width() / std::max(columns, 1);
     for (int i = 0; i < columns; ++i) {
-        surface.lineStyle({.width = 1.5, .colour = 0x9999BB, .alpha = 0.8});
-        surface.fill(0x9999BB, 0.2);
+        surface.lineStyle({.width = 1.5, .colour = marks::kRange, .alpha = 0.8});
+        surface.fill(marks::kRange, 0.2);
         surface.rect(width * i + 2, 0, width - 4, datapane_->height());
         surface.endFill();
     }

@@ -14,6 +14,7 @@
 #include "fl/gui/vs/object/table/cell/TableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/FormatProviders.h"
+#include "fl/util/Marks.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -23,7 +24,7 @@ namespace fl {
 
 namespace {
 
-constexpr platform::Surface::Line kDropOutline = {.width = 2, .colour = 0x66DD66};
+constexpr platform::Surface::Line kDropOutline = {.width = 2, .colour = marks::kTarget};
 
 }  // namespace
 

@@ -14,6 +14,7 @@
 #include "fl/gui/vs/object/table/cell/TableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Bindings.h"
+#include "fl/util/Marks.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Surface.h"
@@ -113,7 +114,7 @@ void VSTableObj::showDropTarget(DropTarget target)
     const double top = getTitleRowHeight();
     const double left = std::clamp(columns().x(target.index), 0., width());
     if (target.inserts || !(isEnableAdhoc() || isPermitted(EDIT)))
-        return drawDropBar({left - 3, top, 4, height() - top}, 0x0066BB);
+        return drawDropBar({left - 3, top, 4, height() - top}, marks::kInsertion);
     const double right = columns().count() > 0 ? columns().x(target.index + 1) : width();
     drawDropBox({left, top, right - left, height() - top});
 }

@@ -13,6 +13,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/TipUtil.h"
 #include "fl/util/Codings.h"
+#include "fl/util/Marks.h"
 #include "fl/widget/text/DragLabel.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "fl/widget/tools/LineStyles.h"
@@ -27,8 +28,6 @@ using platform::numberText;
 
 namespace {
 
-constexpr std::uint32_t kSelectedColour = 0x0B6373;
-constexpr std::uint32_t kFlyoverColour = 0xDC581E;
 constexpr std::uint32_t kNoteColour = 0xFF5555;
 constexpr double kNoteSize = 6;
 
@@ -216,7 +215,7 @@ void TableCell::paintMarks()
     }
     if (isSelected_ || isFlownOver_) {
         const bool filters = isFlyoverCell() && TipUtil::hasFlyoverViews(table_.get());
-        surface.lineStyle({.width = 2 * scale, .colour = filters ? kFlyoverColour : kSelectedColour});
+        surface.lineStyle({.width = 2 * scale, .colour = filters ? marks::kFlyover : marks::kSelected});
         surface.rect(scale, scale, width() - 2 * scale, height() - 2 * scale);
     }
 }
