@@ -21,6 +21,7 @@
 
 #include <QBuffer>
 #include <QDir>
+#include <QImageWriter>
 #include <QSaveFile>
 #include <QTemporaryDir>
 
@@ -100,13 +101,24 @@ void showMarkup(const QString& piece)
                      .addTexts({{"text", u"<html>"_s + piece.repeated(kTimes) + u"</html>"_s}})});
 }
 
-QByteArray flatPng(int side)
+QByteArray flatPng(int side, QImage::Format format = QImage::Format_RGB32)
 {
-    QImage picture(side, side, QImage::Format_RGB32);
+    QImage picture(side, side, format);
     picture.fill(Qt::blue);
     QBuffer png;
     picture.save(&png, "PNG");
     return png.data();
+}
+
+QByteArray flatJpeg(int side)
+{
+    QImage picture(side, side, QImage::Format_RGB32);
+    picture.fill(Qt::blue);
+    QBuffer jpeg;
+    QImageWriter writer(&jpeg, "jpeg");
+    writer.setProgressiveScanWrite(true);
+    writer.write(picture);
+    return jpeg.data();
 }
 
 QByteArray commentedPng()
@@ -121,7 +133,24 @@ QByteArray commentedPng()
 
 QByteArray drawing(const QByteArray& content)
 {
-    return "<svg xmlns='http://www.w3.org/2000/svg' width='8000' height='8000'>" + content + "</svg>";
+    return "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' width='8000' "
+           "height='8000'>" +
+           content + "</svg>";
+}
+
+QByteArray held(const QByteArray& address)
+{
+    return "<image width='800' height='800' xlink:href='" + address + "'/>";
+}
+
+QByteArray endlessDrawing()
+{
+    QByteArray parts = "<g id='a0'><circle r='3'/></g>";
+    for (int i = 0; i < 4; ++i) {
+        const QByteArray use = "<use xlink:href='#a" + QByteArray::number(i) + "'/>";
+        parts += "<g id='a" + QByteArray::number(i + 1) + "'>" + use.repeated(100) + "</g>";
+    }
+    return drawing(parts);
 }
 
 // Each of them must be shown or refused.
@@ -211,6 +240,68 @@ BOUND(drawingsOfDevices, "a drawing whose styles are a device without an end", [
 })
 {
     showPictures(1);
+}
+
+BOUND(heldDrawings, "a drawing in a drawing that names a device without an end", [](const QByteArray&) {
+    return drawing(held("data:image/svg+xml;base64," + drawing(held("/dev/zero")).toBase64()));
+})
+{
+    showPictures(1);
+}
+
+BOUND(heldPictures, "a drawing with eight pictures of 5,700 by 5,700 pixels", [](const QByteArray&) {
+    static const QByteArray all =
+        drawing(held("data:image/png;base64," + flatPng(5'700).toBase64()).repeated(8));
+    return all;
+})
+{
+    showPictures(1);
+}
+
+BOUND(fewPhotographs, "six pictures of 5,700 by 5,700 pixels", [](const QByteArray&) {
+    static const QByteArray png = flatPng(5'700);
+    return png;
+})
+{
+    showPictures(6);
+}
+
+BOUND(greyPhotographs, "six grey pictures of 4,090 by 4,090 pixels", [](const QByteArray&) {
+    static const QByteArray png = flatPng(4'090, QImage::Format_Grayscale16);
+    return png;
+})
+{
+    showPictures(6);
+}
+
+BOUND(progressivePhotographs, "20 progressive pictures of 8,184 by 8,184 pixels", [](const QByteArray&) {
+    static const QByteArray jpeg = flatJpeg(8'184);
+    return jpeg;
+})
+{
+    showPictures(20);
+}
+
+BOUND(repeatedDrawings, "a drawing without an end on a sheet that updates itself 41 times",
+      [](const QByteArray&) { return endlessDrawing(); })
+{
+    for (int i = 0; i < 41; ++i)
+        showPictures(1);
+}
+
+BOUND(largeFiles, "20 pictures whose files have 120 MB", [](const QByteArray&) {
+    static const QByteArray file = flatPng(100) + QByteArray(120 << 20, 'x');
+    return file;
+})
+{
+    showPictures(20);
+}
+
+BOUND(packets, "30 drawings with the packets of a drawing program", [](const QByteArray&) {
+    return drawing("<?xpacket begin=''?><rect width='8000' height='8000'/><?xpacket end='w'?>");
+})
+{
+    showPictures();
 }
 
 BOUND(commentedPictures, "a small picture with comments that unpack to 1.4 GB",

@@ -10,6 +10,8 @@
 
 #include <QBuffer>
 #include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QImageWriter>
 
 using namespace platform;
 using test::RecordingServer;
@@ -42,6 +44,23 @@ QByteArray drawing(const QByteArray& content, const QByteArray& size = "width='4
            size + ">" + content + "</svg>";
 }
 
+QByteArray held(const QByteArray& picture, const QByteArray& kind = "png")
+{
+    return "<image width='4' height='2' xlink:href='data:image/" + kind + ";base64," + picture.toBase64() +
+           "'/>";
+}
+
+// A circle, repeated more often than anybody can wait.
+QByteArray endlessDrawing(const QByteArray& name = "a")
+{
+    QByteArray parts = "<g id='" + name + "0'><circle r='3'/></g>";
+    for (int i = 0; i < 4; ++i) {
+        const QByteArray use = "<use xlink:href='#" + name + QByteArray::number(i) + "'/>";
+        parts += "<g id='" + name + QByteArray::number(i + 1) + "'>" + use.repeated(100) + "</g>";
+    }
+    return drawing(parts);
+}
+
 // A picture that says it has 60000 x 60000 pixels.
 const QByteArray kHugePng = QByteArray::fromHex(
     "89504e470d0a1a0a0000000d494844520000ea600000ea60080600000080d275420000000b49444154789c6360800100000a0001"
@@ -52,6 +71,7 @@ const QByteArray kHugePng = QByteArray::fromHex(
 TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
 {
     const QByteArray levels = QByteArray("<g>").repeated(100'000) + QByteArray("</g>").repeated(100'000);
+    const QImage wide = smallPicture().scaled(2000, 1000);
     struct Case
     {
         const char* name;
@@ -71,6 +91,11 @@ TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
         {"huge drawing", drawing("", "width='100000' height='100000'"), {0, 0}},
         {"drawing of a file", drawing("<image xlink:href='/dev/zero' width='1' height='1'/>"), {0, 0}},
         {"drawing with the styles of a file", "<?xml-stylesheet href='/dev/zero'?>" + drawing(""), {0, 0}},
+        {"drawing with a packet", drawing("<?xpacket begin='' id='a'?><?xpacket end='w'?>"), {4, 2}},
+        {"drawing with a picture", drawing(held(encoded("PNG")) + held(encoded("JPEG"), "jpeg")), {4, 2}},
+        {"drawing with a drawing", drawing(held(drawing(""), "svg+xml")), {0, 0}},
+        {"drawing with large pictures", drawing(held(encoded("PNG", wide)).repeated(5)), {0, 0}},
+        {"drawing with endless text", drawing("<text>" + QByteArray(2'000'000, 'a') + "</text>"), {0, 0}},
         {"drawing without end", drawing(levels), {0, 0}},
         {"cut drawing", drawing("<g>"), {0, 0}},
     };
@@ -85,6 +110,18 @@ TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
     QImage described = smallPicture();
     described.setText(QStringLiteral("Comment"), QString(5000, u'a'));
     EXPECT_EQ(decodePicture(encoded("PNG", described)).textKeys(), QStringList());
+}
+
+TEST(PictureLoadTest, ALargeJpegComesInRowsOrNotAtAll)
+{
+    const QImage photograph(4200, 4200, QImage::Format_Grayscale8);
+    for (const bool isProgressive : {false, true}) {
+        QBuffer jpeg;
+        QImageWriter writer(&jpeg, "jpeg");
+        writer.setProgressiveScanWrite(isProgressive);
+        ASSERT_TRUE(writer.write(photograph));
+        EXPECT_EQ(decodePicture(jpeg.data()).isNull(), isProgressive);
+    }
 }
 
 TEST(PictureLoadTest, LargePicturesShareOneBoundAndKeepTheirSizes)
@@ -125,8 +162,10 @@ TEST(PictureLoadTest, TellsItsEndOnceAndBringsBytesAndPicture)
     server.prepare({.body = encoded("PNG")});
     server.prepare({.body = "<html>Not found</html>"});
     server.prepare({.drop = test::Answer::Drop::read});
+    // Its rest would be skipped.
+    server.prepare({.body = encoded("PNG") + QByteArray(25 << 20, 'x')});
     std::string heard;
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 4; ++i) {
         const auto load = make<PictureLoad>();
         load->complete = [&heard, load] {
             heard += 'c';
@@ -138,8 +177,8 @@ TEST(PictureLoadTest, TellsItsEndOnceAndBringsBytesAndPicture)
         ASSERT_TRUE(runUntil([&] { return int(heard.size()) > i; }));
         EXPECT_FALSE(load->isOpen());
     }
-    EXPECT_EQ(heard, "cff");
-    EXPECT_EQ(server.count(), 3);
+    EXPECT_EQ(heard, "cfff");
+    EXPECT_EQ(server.count(), 4);
     EXPECT_EQ(server.requests().front().address, "/app?index=%5B0%5D");
 }
 
@@ -201,4 +240,28 @@ TEST(PictureLoadDeathTest, TheProgramMayEndWhileADrawingIsDecoded)
         std::_Exit(0);
     };
     EXPECT_EXIT(end(), testing::ExitedWithCode(0), "");
+}
+
+TEST(PictureLoadDeathTest, ADrawingWithoutEndTakesOneThreadForGood)
+{
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto decode = [](const QByteArray& bytes) {
+        std::optional<QSize> size;
+        decodePictureAside(bytes, [&](const QImage& picture) { size = picture.size(); });
+        return runUntil([&] { return size.has_value(); }) ? *size : QSize(-1, -1);
+    };
+    const auto play = [&] {
+        const bool isGivenUp = decode(endlessDrawing()).isEmpty();
+        QElapsedTimer again;
+        again.start();
+        for (int i = 0; i < 5; ++i)
+            decode(endlessDrawing());
+        const bool isReadAgain = again.elapsed() > 1000;
+        const bool othersCome = decode(encoded("PNG")) == QSize(3, 2);
+        // The second one takes the last thread, and then nothing is left to wait for.
+        decode(endlessDrawing("b"));
+        const bool isOver = decode(encoded("PNG")).isEmpty();
+        std::_Exit(isGivenUp && !isReadAgain && othersCome && isOver ? 0 : 1);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
 }

@@ -5,6 +5,9 @@
 #include <cmath>
 #include <cstdlib>
 #include <map>
+#include <mutex>
+#include <optional>
+#include <set>
 
 #include <QBuffer>
 #include <QCoreApplication>
@@ -22,14 +25,29 @@ namespace platform {
 namespace {
 
 constexpr qint64 kMostPixels = 64 << 20;
+// Of a picture that is read as a whole, and of all pictures in a drawing.
+constexpr qint64 kMostWholePixels = 16 << 20;
+constexpr qint64 kMostHeldPixels = 8 << 20;
+// In bytes.
+constexpr qsizetype kMostHeldTexts = 32 << 10;
+constexpr qsizetype kLargestDrawing = 8 << 20;
+constexpr qsizetype kMostWaiting = 96 << 20;
+// In a drawing.
+constexpr qsizetype kMostLetters = 1'000'000;
+constexpr int kMostElements = 150'000;
 constexpr int kMostLevels = 200;
 // In milliseconds.
 constexpr int kLongestDecoding = 5'000;
 constexpr int kLongestEnd = 200;
 
-bool isReasonable(QSize size)
+qint64 pixelsOf(QSize size)
 {
-    return !size.isEmpty() && qint64(size.width()) * size.height() <= kMostPixels;
+    return qint64(size.width()) * size.height();
+}
+
+bool isReasonable(QSize size, qint64 most = kMostPixels)
+{
+    return !size.isEmpty() && pixelsOf(size) <= most;
 }
 
 // The size to decode at: the whole one, or as much as there is memory for.
@@ -67,26 +85,85 @@ QByteArray withoutTexts(const QByteArray& picture)
     return kept;
 }
 
-// Qt would open files that a drawing refers to, its style sheets among them, and follow deep nesting until
-// the stack is full.
+// Whether a picture can become smaller while it is read. Any other one is in memory as a whole first.
+bool comesInRows(const QByteArray& file, const QByteArray& format)
+{
+    const auto at = [&](qsizetype place) { return place < file.size() ? quint8(file[place]) : 0; };
+    if (format == "png") {
+        const int depth = at(24), colours = at(25), interlacing = at(28);
+        return depth == 8 && (colours == 2 || colours == 4 || colours == 6) && interlacing == 0;
+    }
+    // The first scan of a JPEG must hold all colours, and all of their details.
+    int colours = 0;
+    for (qsizetype part = 2; at(part) == 0xFF; part += 2 + (at(part + 2) << 8) + at(part + 3)) {
+        const int kind = at(part + 1);
+        if (kind == 0xDA)
+            return at(part + 4) == colours;
+        if (kind == 0xC0 || kind == 0xC1)
+            colours = at(part + 9);
+        else if (kind != 0xC4 && kind != 0xDB && kind != 0xDD && kind != 0xFE && kind >> 4 != 0xE)
+            return false;
+    }
+    return false;
+}
+
+// Whether a picture can be read without filling the memory.
+bool isReasonable(const QByteArray& file, const QByteArray& format, QSize size)
+{
+    return (format == "png" || format == "jpeg" || format == "gif") &&
+           isReasonable(size, comesInRows(file, format) ? kMostPixels : kMostWholePixels);
+}
+
+// How many pixels a picture in a drawing has; nothing when it isn't taken. Qt reads it just as it is.
+std::optional<qint64> heldPixels(QStringView address)
+{
+    const QStringView mark = u"base64,";
+    const qsizetype start = address.lastIndexOf(mark);
+    if (!address.startsWith(u"data:") || start < 0)
+        return std::nullopt;
+    QBuffer file;
+    file.setData(QByteArray::fromBase64(address.mid(start + mark.size()).toLatin1()));
+    const QByteArray& picture = file.data();
+    if (!picture.startsWith("\x89PNG") && !picture.startsWith("\xff\xd8\xff"))
+        return std::nullopt;
+    QImageReader reader(&file);
+    const QSize size = reader.size();
+    if (!isReasonable(picture, reader.format(), size) ||
+        picture.size() - withoutTexts(picture).size() > kMostHeldTexts)
+        return std::nullopt;
+    return pixelsOf(size);
+}
+
+// Qt would open files that a drawing refers to, its style sheets among them, follow deep nesting until the
+// stack is full, and read all pictures in it at their full sizes.
 bool isHarmless(const QByteArray& drawing)
 {
+    if (drawing.size() > kLargestDrawing)
+        return false;
     QXmlStreamReader xml(drawing);
-    int level = 0;
+    int level = 0, elements = 0;
+    qsizetype letters = 0;
+    qint64 pixels = 0;
     while (!xml.atEnd()) {
         const auto token = xml.readNext();
-        if (token == QXmlStreamReader::ProcessingInstruction)
+        if (token == QXmlStreamReader::ProcessingInstruction &&
+            xml.processingInstructionTarget() == u"xml-stylesheet")
+            return false;
+        if (token == QXmlStreamReader::Characters && (letters += xml.text().size()) > kMostLetters)
             return false;
         if (token == QXmlStreamReader::EndElement)
             --level;
         if (token != QXmlStreamReader::StartElement)
             continue;
-        if (++level > kMostLevels)
+        if (++level > kMostLevels || ++elements > kMostElements)
             return false;
         if (xml.name() != u"image")
             continue;
         for (const QXmlStreamAttribute& attribute : xml.attributes()) {
-            if (attribute.name() == u"href" && !attribute.value().startsWith(u"data:"))
+            if (attribute.name() != u"href")
+                continue;
+            const std::optional<qint64> held = heldPixels(attribute.value());
+            if (!held || (pixels += *held) > kMostHeldPixels)
                 return false;
         }
     }
@@ -113,6 +190,8 @@ QImage paintDrawing(const QByteArray& bytes)
 class AsideDecoder : public QObject
 {
 public:
+    using Decoded = std::function<void(const QImage&)>;
+
     static AsideDecoder& current()
     {
         static QPointer<AsideDecoder> decoder;
@@ -131,13 +210,26 @@ public:
             std::_Exit(0);
     }
 
-    void decode(const QByteArray& bytes, const std::function<void(const QImage&)>& decoded)
+    void decode(const QByteArray& bytes, const Decoded& decoded)
     {
-        waiting_[++last_] = decoded;
-        const auto run = [this, bytes, number = last_] {
-            QMetaObject::invokeMethod(this, [this, number] { begun(number); });
+        qsizetype all = bytes.size();
+        for (const auto& [number, other] : waiting_)
+            all += other.size;
+        const int number = ++last_;
+        const std::size_t file = qHash(bytes);
+        waiting_[number] = {decoded, bytes.size()};
+        if (all > kMostWaiting || stuck_.size() == kThreads || givenUp_.contains(file)) {
+            QMetaObject::invokeMethod(
+                this, [this, number] { end(number, {}); }, Qt::QueuedConnection);
+            return;
+        }
+        const auto run = [this, bytes, number, file] {
+            QMetaObject::invokeMethod(this, [this, number, file] { begun(number, file); });
             const QImage picture = decodePicture(bytes);
-            QMetaObject::invokeMethod(this, [this, number, picture] { ended(number, picture); });
+            QMetaObject::invokeMethod(this, [this, number, picture] {
+                stuck_.erase(number);
+                end(number, picture);
+            });
         };
         threads_.start(run, -int(bytes.size()));
     }
@@ -145,29 +237,45 @@ public:
     std::size_t underWay() const { return waiting_.size(); }
 
 private:
-    AsideDecoder() : QObject(QCoreApplication::instance()) { threads_.setMaxThreadCount(2); }
+    static constexpr std::size_t kThreads = 2;
 
-    void begun(int number)
+    struct Waiting
     {
-        QTimer::singleShot(kLongestDecoding, this, [this, number] {
+        Decoded decoded;
+        qsizetype size;
+    };
+
+    AsideDecoder() : QObject(QCoreApplication::instance()) { threads_.setMaxThreadCount(kThreads); }
+
+    void begun(int number, std::size_t file)
+    {
+        QTimer::singleShot(kLongestDecoding, this, [this, number, file] {
             if (!waiting_.contains(number))
                 return;
-            // The others go on in another thread.
-            threads_.releaseThread();
-            waiting_.extract(number).mapped()({});
+            givenUp_.insert(file);
+            stuck_.insert(number);
+            end(number, {});
+            if (stuck_.size() < kThreads)
+                return;
+            // No thread is left for the others.
+            threads_.clear();
+            for (const auto& [other, waiting] : std::exchange(waiting_, {}))
+                waiting.decoded({});
         });
     }
-    void ended(int number, const QImage& picture)
+    // Does nothing for one that was given up.
+    void end(int number, const QImage& picture)
     {
-        if (auto waiting = waiting_.extract(number))
-            waiting.mapped()(picture);
-        else
-            threads_.reserveThread();
+        if (const auto waiting = waiting_.extract(number))
+            waiting.mapped().decoded(picture);
     }
 
     QThreadPool threads_;
-    std::map<int, std::function<void(const QImage&)>> waiting_;
+    std::map<int, Waiting> waiting_;
     int last_ = 0;
+    // The numbers of those that were given up and still take a thread, and the files of all.
+    std::set<int> stuck_;
+    std::set<std::size_t> givenUp_;
 };
 
 }  // namespace
@@ -190,15 +298,17 @@ QImage decodePicture(const QByteArray& bytes)
     QBuffer buffer;
     buffer.setData(withoutTexts(bytes));
     QImageReader reader(&buffer);
-    const QByteArray format = reader.format();
-    if (format != "png" && format != "jpeg" && format != "gif")
-        return {};
     // The size is read before any memory is allocated for the picture.
     const QSize whole = reader.size();
-    if (!isReasonable(whole))
+    if (!isReasonable(buffer.data(), reader.format(), whole))
         return {};
     if (const QSize size = sizeFor(whole); size != whole)
         reader.setScaledSize(size);
+    // Two large ones at a time would take too much memory.
+    static std::mutex large;
+    std::unique_lock<std::mutex> alone(large, std::defer_lock);
+    if (pixelsOf(whole) > kMostHeldPixels)
+        alone.lock();
     return finished(reader.read(), whole);
 }
 

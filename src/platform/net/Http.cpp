@@ -17,8 +17,9 @@ namespace platform {
 
 namespace {
 
-// The limit is in bytes. It also holds for exported files.
+// In bytes. The first one also holds for exported files.
 constexpr qint64 kLargestBody = 128 << 20;
+constexpr qint64 kLargestPicture = 24 << 20;
 constexpr int kMostRedirects = 10;
 
 // Qt repeats a request when its connection closes without an answer. A body that can be read only once
@@ -168,6 +169,8 @@ public:
            [this](qint64 received, qint64 all) { progress(received, all); });
         if (load_->part)
             on(&QNetworkReply::readyRead, [this] { takePart(); });
+        else if (request_.isPicture)
+            on(&QNetworkReply::readyRead, [this] { checkPicture(); });
         on(&QNetworkReply::finished, [this] { finish(); });
     }
 
@@ -210,6 +213,14 @@ private:
             fail(u"The answer is too large");
         else
             load_->progress(double(received), all < 0 ? kNaN : double(all));
+    }
+
+    // Several may come at once, so this one doesn't wait for the next sign of progress.
+    void checkPicture()
+    {
+        const qint64 told = reply_->header(QNetworkRequest::ContentLengthHeader).toLongLong();
+        if (std::max(told, reply_->bytesAvailable()) > kLargestPicture)
+            fail(u"The picture is too large");
     }
 
     void readHead()
