@@ -9,6 +9,7 @@
 #include "mobile/components/TouchComponents.h"
 #include "mobile/data/ServerManager.h"
 #include "mobile/event/MobileEvent.h"
+#include "mobile/util/Download.h"
 #include "mobile/util/LimitedRequest.h"
 #include "mobile/util/LoginHandler.h"
 #include "mobile/util/MobileTool.h"
@@ -80,7 +81,13 @@ void QuorvaneMobile::createChildren()
 
 void QuorvaneMobile::creationCompleted()
 {
-    // The text isn't fetched from a server: the list of servers may be the first thing that can't be saved.
+    removeUnfinishedDownloads();
+    // These texts aren't fetched from a server: the list of servers may be the first thing that can't be read
+    // or saved.
+    if (!MobileTool::canLoad())
+        fl::AlertManager::alert(ContextManager::getString(
+            u"The servers and settings on this device cannot be read now. They are not lost: unlock the "
+            u"key store of the device and start again."));
     MobileTool::whenStoringFails(Callback<>(this, [] {
         fl::AlertManager::alert(ContextManager::getString(
             u"Servers and settings cannot be saved on this device now. They last until the program ends."));

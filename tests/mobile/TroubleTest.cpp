@@ -4,6 +4,7 @@
 #include "mobile/util/StoredSettings.h"
 #include "mobile/views/View2.h"
 #include "platform/control/Progress.h"
+#include "platform/store/SecureStore.h"
 #include "tests/mobile/Client.h"
 #include "tests/support/Places.h"
 
@@ -58,6 +59,21 @@ TEST_F(TroubleTest, WhatCannotBeSavedIsSaidOnce)
     ServerManager::getManager()->addServer(u"Home", u"http://127.0.0.1:1/");
     client.harness.settle();
     EXPECT_FALSE(client.harness.find(told));
+}
+
+TEST_F(TroubleTest, WhatCannotBeReadIsSaidAtTheStart)
+{
+    know(server.address());
+    struct LockedKey : platform::SecureKey
+    {
+        LockedKey() { replace(this); }
+        ~LockedKey() override { replace(nullptr); }
+        QByteArray get() override { return {}; }
+    } locked;
+    client.restart();
+    EXPECT_TRUE(
+        shows(u"The servers and settings on this device cannot be read now. They are not lost: unlock "
+              u"the key store of the device and start again."_s));
 }
 
 TEST_F(TroubleTest, AServerThatIsAwayIsNamedAndAnotherOneCanBeChosen)

@@ -304,6 +304,7 @@ TEST_F(StoreTest, TheKeyMovesIntoAKeyStoreAndALockedOneLosesNothing)
 
     keys.isLocked = true;
     restart();
+    EXPECT_FALSE(SecureStore::own().isReadable());
     EXPECT_EQ(SecureStore::own().get(u"a"), "");
     EXPECT_FALSE(SecureStore::own().put(u"b", "2"));
     EXPECT_FALSE(has(keyFile));
@@ -318,6 +319,16 @@ TEST_F(StoreTest, TheKeyMovesIntoAKeyStoreAndALockedOneLosesNothing)
     EXPECT_TRUE(SecureStore::own().put(u"b", "2"));
     EXPECT_TRUE(has(QStringLiteral("secure.store.damaged")));
     EXPECT_FALSE(has(keyFile));
+}
+
+TEST_F(StoreTest, AFolderThatVanishesTakesNothingWithIt)
+{
+    SecureStore::own().put(u"a", "1");
+    ASSERT_TRUE(QDir(folder).removeRecursively());
+    EXPECT_TRUE(SecureStore::own().put(u"b", "2"));
+    restart();
+    EXPECT_EQ(SecureStore::own().get(u"a"), "1");
+    EXPECT_EQ(SecureStore::own().get(u"b"), "2");
 }
 
 TEST_F(StoreTest, AFullDiskFailsTheWriteAndKeepsTheFile)

@@ -22,21 +22,32 @@ const Text kNotFetched = u"The file could not be downloaded.";
 const Text kNotSaved = u"The file could not be saved on this device.";
 const Text kNoFolder = u"This device has no folder for documents.";
 
+// Of a file that isn't complete. No other program uses this name.
+const Text kUnfinished = u"Orvalux-export";
+
 constexpr double kToastTime = 7'000;
 // In milliseconds. The server may need minutes for a large export.
 constexpr double kTimeLimit = 600'000;
 
-// The folder for downloads; none when it doesn't exist and can't be made.
+// The first of them that exists is the folder for downloads. The last one can be made.
+std::vector<Text> downloadFolders()
+{
+    const Text documents = Files::current().documentsFolder();
+    if (!documents)
+        return {};
+    return {Files::pathOf(documents, u"Download"), Files::pathOf(documents, u"Orvalux")};
+}
+
+// None when there is no folder and none can be made.
 Text downloadFolder()
 {
     Files& files = Files::current();
-    const Text documents = files.documentsFolder();
-    if (!documents)
-        return {};
-    if (const Text usual = Files::pathOf(documents, u"Download"); files.hasFolder(usual))
-        return usual;
-    const Text own = Files::pathOf(documents, u"Orvalux");
-    return files.hasFolder(own) || files.createFolder(own) ? own : Text();
+    const std::vector<Text> folders = downloadFolders();
+    for (const Text& folder : folders) {
+        if (files.hasFolder(folder))
+            return folder;
+    }
+    return !folders.empty() && files.createFolder(folders.back()) ? folders.back() : Text();
 }
 
 bool fail(const Text& key)
@@ -82,7 +93,7 @@ public:
         folder_ = downloadFolder();
         if (!folder_)
             return kNoFolder;
-        path_ = files.createFile(folder_, freeName(u"export.part"), part);
+        path_ = files.createFile(folder_, freeName(kUnfinished + u".part"), part);
         return path_ ? Text() : kNotSaved;
     }
 
@@ -134,6 +145,17 @@ void download(const Text& address, const Callback<bool>& ended)
     request.address = address;
     request.timeLimit = kTimeLimit;
     load->get(request);
+}
+
+void removeUnfinishedDownloads()
+{
+    Files& files = Files::current();
+    for (const Text& folder : downloadFolders()) {
+        for (const Text& name : files.namesIn(folder)) {
+            if (name.view().startsWith(kUnfinished.view()) && name.view().endsWith(u".part"))
+                files.removeFile(Files::pathOf(folder, name));
+        }
+    }
 }
 
 List<Text> downloadKeys()

@@ -10,6 +10,8 @@ namespace mobile {
 // user is told where the file is, or why it couldn't be saved. Then `ended` is called with whether it was
 // saved.
 void download(const Text& address, const Callback<bool>& ended);
+// Removes what is left of downloads that a former run of the program didn't end.
+void removeUnfinishedDownloads();
 // The catalogue keys of these messages.
 List<Text> downloadKeys();
 

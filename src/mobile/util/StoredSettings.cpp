@@ -30,6 +30,11 @@ bool storeValue(const Text& key, const QByteArray& bytes, bool mayReplace)
     return isSaved;
 }
 
+bool canLoad()
+{
+    return platform::SecureStore::own().isReadable();
+}
+
 void whenStoringFails(Callback<> call)
 {
     if (platform::SecureStore::own().hasFailed())

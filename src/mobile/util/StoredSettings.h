@@ -11,6 +11,8 @@ namespace mobile::MobileTool {
 QByteArray loadValue(const Text& key);
 // Empty bytes remove the key. Without `mayReplace`, an existing value is left as it is.
 bool storeValue(const Text& key, const QByteArray& bytes, bool mayReplace = true);
+// False while what is stored can't be read, and seems to be empty.
+bool canLoad();
 // Calls back once, when a write has failed; at once if one has failed already since the store was opened.
 void whenStoringFails(Callback<> call);
 

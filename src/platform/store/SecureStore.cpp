@@ -112,6 +112,13 @@ QByteArray SecureKey::get()
     return isInFile || file.write(key) ? key : QByteArray();
 }
 
+bool SecureKey::keep(const QByteArray& key)
+{
+    const StoreFile file(u"secure.key");
+    return QFile::exists(StoreFile(u"secure.receipt").path().string()) ||
+           QFile::exists(file.path().string()) || file.write(key);
+}
+
 SecureStore& SecureStore::own()
 {
     // Another folder is another store.
@@ -127,6 +134,7 @@ SecureStore::SecureStore(const StoreFile& file) : file_(file), key_(SecureKey::c
     const std::optional<QByteArray> content = file_.read();
     canSave_ = content && key_.size() == SecureKey::kSize;
     if (!canSave_) {
+        isReadable_ = content && content->isEmpty();
         trace(u"the secure store can't be opened");
         return;
     }
@@ -167,7 +175,7 @@ bool SecureStore::save() const
     QDataStream out(&plain, QIODevice::WriteOnly);
     out.setVersion(QDataStream::Qt_6_0);
     out << values_;
-    return canSave_ && file_.write(seal(plain, key_));
+    return canSave_ && SecureKey::current().keep(key_) && file_.write(seal(plain, key_));
 }
 
 }  // namespace platform

@@ -19,6 +19,8 @@ public:
     virtual ~SecureKey() = default;
     // Makes the key on the first call. "" when there is no way to get it.
     virtual QByteArray get();
+    // Writes the key again if its folder vanished meanwhile. False when that fails.
+    virtual bool keep(const QByteArray& key);
 };
 
 // The application's encrypted store for passwords and settings: bytes under text keys. It can be read before
@@ -33,6 +35,8 @@ public:
     // Empty bytes remove the key, and an empty key does nothing. Without `mayReplace`, an existing value is
     // left as it is. False when the change could not be saved.
     bool put(const Text& key, const QByteArray& bytes, bool mayReplace = true);
+    // False while it holds what can't be read, such as behind a locked key store. It is empty then.
+    bool isReadable() const { return isReadable_; }
     // Whether anything could not be saved since the store was opened.
     bool hasFailed() const { return hasFailed_; }
 
@@ -45,6 +49,7 @@ private:
     QMap<QString, QByteArray> values_;
     // False when saving would destroy what can't be read now.
     bool canSave_ = true;
+    bool isReadable_ = true;
     bool hasFailed_ = false;
 };
 

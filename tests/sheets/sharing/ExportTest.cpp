@@ -52,6 +52,18 @@ TEST(DownloadTest, ANameFromTheServerStaysInItsFolder)
     EXPECT_EQ(getFileName({u"Sales"}, u"Sales"), u"Sales(1)");
 }
 
+TEST(DownloadTest, OnlyWhatTheProgramLeftUnfinishedIsRemoved)
+{
+    platform::FilesRecorder files;
+    files.folders[u"/documents/Download"] = {
+        {u"Orvalux-export(1).part", ""}, {u"Orvalux-export.pdf", ""}, {u"export.part", ""}};
+    files.folders[u"/documents/Orvalux"] = {{u"Orvalux-export.part", ""}};
+    removeUnfinishedDownloads();
+    EXPECT_EQ(files.namesIn(u"/documents/Download"),
+              (std::vector<Text>{u"Orvalux-export.pdf", u"export.part"}));
+    EXPECT_TRUE(files.namesIn(u"/documents/Orvalux").empty());
+}
+
 TEST_F(ExportTest, ChoicesOutlastTheChooserAndGoIntoTheAddress)
 {
     show<ExportVSView>();
