@@ -130,3 +130,23 @@ TEST(DividedBoxTest, ADividerMovesRoomFromOneNeighbourToTheOther)
     h.settle();
     EXPECT_EQ(box->dividerPosition(0), 300);
 }
+
+TEST(DividedBoxTest, APaneMayGoWhileItsDividerIsHeld)
+{
+    Harness h;
+    const auto box = make<DividedBox>();
+    const auto above = make<Component>(), below = make<Component>();
+    for (const auto& pane : {above, below}) {
+        pane->setPercentHeight(50);
+        box->addElement(pane);
+    }
+    box->setExplicitSize(100, 212);
+    h.show(box);
+    h.drag({50, 105}, {50, 135});
+    box->removeElement(below.get());
+    h.moveTo(50, 80);
+    h.release();
+    h.settle();
+    // It keeps its part.
+    EXPECT_DOUBLE_EQ(above->height(), 0.65 * 212);
+}

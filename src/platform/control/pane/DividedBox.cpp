@@ -137,6 +137,9 @@ void DividedBox::updateDisplayList(double width, double height)
 void DividedBox::moveDivider(int index, double position)
 {
     const std::vector<Component*> elements = shown();
+    // A pane may go while its divider is held.
+    if (index + 1 >= std::ssize(elements))
+        return;
     Component& before = *elements[std::size_t(index)];
     Component& after = *elements[std::size_t(index) + 1];
     const double start = isVertical() ? before.y() : before.x();
