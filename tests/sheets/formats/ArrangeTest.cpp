@@ -206,7 +206,9 @@ TEST_F(Arranging, WhatCanBeGroupedAndWhatGoesWithARemoval)
 {
     openViewsheet({container("Tab", "Tabs", {u"T1"_s, u"T2"_s}),
                    container("GroupContainer", "Group", {u"G1"_s, u"G2"_s}), text("A"), text("B"), text("T1"),
-                   text("T2"), text("G1"), text("G2"), info("CurrentSelection", "Stack")});
+                   text("T2"), text("G1"), text("G2"),
+                   container("CurrentSelection", "Stack", {u"S1"_s, u"S2"_s}), info("SelectionList", "S1"),
+                   info("SelectionList", "S2")});
     const std::pair<QString, bool> groups[] = {{u"A B T1"_s, true}, {u"A Group"_s, true},
                                                {u"A"_s, false},     {u"T1 T2"_s, false},
                                                {u"G1 G2"_s, false}, {u"A B Stack"_s, false}};
@@ -224,7 +226,9 @@ TEST_F(Arranging, WhatCanBeGroupedAndWhatGoesWithARemoval)
     EXPECT_THAT(pane().getSelectedViews(), testing::UnorderedElementsAre(&view(u"G1"_s), &view(u"G2"_s)));
 
     const std::pair<QString, std::string> removals[] = {
-        {u"A B"_s, "A/B|true"}, {u"Tabs T1"_s, "T1|true"}, {u"Tabs"_s, "Tabs|"}};
+        {u"A B"_s, "A/B|true"},    {u"Tabs T1"_s, "T1|true"},  {u"Tabs T1 T2"_s, "Tabs/T1/T2|"},
+        {u"Tabs"_s, "Tabs|"},      {u"Stack S1"_s, "S1|true"}, {u"Stack S1 S2"_s, "Stack/S1/S2|true"},
+        {u"Stack"_s, "Stack|true"}};
     for (const auto& [names, sent] : removals) {
         selectAlone(names.split(u' '));
         perform(u"DeleteVSObjectAction", u"A"_s);

@@ -57,6 +57,19 @@ TEST_F(Notes, StandOnObjectsCellsAndPoints)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(Notes, AreRemovedWithAllSelectedOnes)
+{
+    write(viewer.middleOf(u"Revenue"_s), u"Annotate Component..."_s, u"One"_s);
+    write(viewer.middleOf(u"Summary"_s), u"Annotate Cell..."_s, u"Two"_s);
+    write(onBar(2), u"Annotate Point..."_s, u"Three"_s);
+    viewer.click(u"One"_s);
+    viewer.click(u"Three"_s, {.ctrl = true});
+    viewer.chooseAt(viewer.middleOf(u"Three"_s), u"Remove"_s);
+    viewer.rest();
+    EXPECT_TRUE(viewer.shows(u"Two"_s));
+    EXPECT_FALSE(viewer.shows(u"One"_s) || viewer.shows(u"Three"_s));
+}
+
 TEST_F(Notes, HaveMoreThanOneLine)
 {
     viewer.chooseAt(viewer.middleOf(u"Revenue"_s), u"Annotate Component..."_s);

@@ -1,4 +1,6 @@
 #include "fl/control/ws/SheetMessages.h"
+#include "fl/control/ws/event/LoadTableDataEvent.h"
+#include "fl/control/ws/event/AssemblyEvents.h"
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/ws/ComposedTableAssemblyInfo.h"
 #include "fl/data/ws/TableAssemblyOperator.h"
@@ -77,6 +79,23 @@ TEST(WorksheetPaneTest, TheCountIsAskedForUntilItIsFinal)
     ws.context->closePane(u"ws1");
     ws.step(2000);
     EXPECT_EQ(ws.sent(u"LoadTableDataCountEvent"_s).size(), 1u);
+}
+
+TEST(WorksheetPaneTest, RowsFromBeforeAChangeAreAskedForAgain)
+{
+    ScriptedWorksheet ws;
+    ws.addTable(u"T", {1, 1});
+    ws.answer(u"LoadTableDataEvent"_s,
+              {sample::baseCommand(
+                  "LoadTableData",
+                  {{"__ID__", "ws1"}, {"name", "T"}, {"start", 1}, {"num", 4}, {"completed", true}})});
+    ws.hold(u"LoadTableDataEvent"_s);
+    ws.sheet->fireAssetEvent(make<LoadTableDataEvent>(u"T"));
+    ws.sheet->fireAssetEvent(make<SetPrimaryAssemblyEvent>(u"T"));
+    ws.settle();
+    ws.release();
+    ws.settle();
+    EXPECT_EQ(ws.sent(u"LoadTableDataEvent"_s).size(), 2u);
 }
 
 TEST(WorksheetPaneTest, BoxesAreSelectedMovedCopiedAndCollapsed)

@@ -45,9 +45,15 @@ std::optional<CellPlace> VSTableObj::placeAfter(int code)
         at.row = rows - 1;
         down.moveTo(top + rows);
     } else if (code == key::up || code == key::down) {
-        isInside(at.row + by, rows) ? void(at.row += by) : down.moveTo(top + by);
+        if (isInside(at.row + by, rows))
+            at.row += by;
+        else
+            down.moveTo(top + by);
     } else if (code == key::left || code == key::right) {
-        isInside(at.col + by, count) ? showColumn(at.col += by) : across.moveTo(across.value() + by);
+        if (isInside(at.col + by, count))
+            showColumn(at.col += by);
+        else
+            across.moveTo(across.value() + by);
     }
     return CellPlace{std::clamp(at.row, 0, rows - 1) + down.value(), std::clamp(at.col, 0, count - 1)};
 }
