@@ -212,6 +212,22 @@ TEST_F(FocusTest, KeysComeWithTheirCodesAndCharacters)
     EXPECT_EQ(ups, 1);
 }
 
+TEST_F(FocusTest, ControlIsHeldFromItsPressToItsRelease)
+{
+    QString heard;
+    Stage& stage = harness.stage();
+    for (const Name type : {on::keyDown, on::keyUp})
+        stage.listen(type, Handler(&stage, type, [&](Event& event) {
+                         heard += static_cast<KeyEvent&>(event).ctrl ? u'1' : u'0';
+                     }));
+    // Systems differ in what they say of the key itself.
+    for (const Qt::KeyboardModifiers modifiers : {Qt::NoModifier, Qt::ControlModifier}) {
+        Keyboard::handle(QKeyEvent(QEvent::KeyPress, Qt::Key_Control, modifiers));
+        Keyboard::handle(QKeyEvent(QEvent::KeyRelease, Qt::Key_Control, modifiers));
+    }
+    EXPECT_EQ(heard, u"1010");
+}
+
 TEST_F(FocusTest, AReleaseGoesWhereItsPressWasHeard)
 {
     const auto first = add(u"first"), second = add(u"second");

@@ -4,6 +4,7 @@
 #include "platform/base/StepClock.h"
 #include "platform/display/Keyboard.h"
 #include "platform/display/Renderer.h"
+#include "tests/support/ModifierPresses.h"
 
 #include <gtest/gtest.h>
 
@@ -164,8 +165,10 @@ void Harness::key(int code, ModifierKeys keys)
     const bool isLetter = code >= 'A' && code <= 'Z';
     const bool isTyped = isLetter || (code >= '0' && code <= '9') || code == key::space;
     const char16_t character = isTyped ? char16_t(isLetter && !keys.shift ? code + 32 : code) : u'\0';
+    holdModifiers(keys);
     Keyboard::press(code, character, keys);
     Keyboard::release(code, character, keys);
+    releaseModifiers(keys);
     settle();
 }
 

@@ -73,12 +73,15 @@ ModifierKeys modifiers(const QKeyEvent& event)
             bool(event.modifiers() & Qt::AltModifier)};
 }
 
+// Systems differ in what they say of a modifier at its own press and release. Here it counts as held from the
+// one to the other.
 Ref<KeyEvent> keyEvent(Name type, int code, char16_t character, ModifierKeys keys)
 {
     const Ref<KeyEvent> event = make<KeyEvent>(type, code, character);
-    event->ctrl = keys.ctrl;
-    event->shift = keys.shift;
-    event->alt = keys.alt;
+    const bool isPress = type == on::keyDown;
+    event->ctrl = code == key::ctrl ? isPress : keys.ctrl;
+    event->shift = code == key::shift ? isPress : keys.shift;
+    event->alt = code == key::alt ? isPress : keys.alt;
     return event;
 }
 
@@ -175,7 +178,8 @@ void Keyboard::release(int code, char16_t character, ModifierKeys keys)
     const auto node = heldKeys().extract(code);
     const HeldKey held = node ? node.mapped() : HeldKey();
     // Ctrl is often let go first.
-    event->ctrl |= held.ctrl;
+    if (!isModifier(code))
+        event->ctrl |= held.ctrl;
     if (held.isTaken) {
         event->owner = held.owner.lock();
         event->bubbles = false;

@@ -2,6 +2,7 @@
 #include "fl/gui/vs/pane/FormatProviders.h"
 #include "sample/kit/objects/Selections.h"
 #include "tests/sheets/filters/Filters.h"
+#include "tests/support/ModifierPresses.h"
 #include "tests/support/RunUntil.h"
 
 using namespace Qt::StringLiterals;
@@ -81,6 +82,37 @@ TEST_F(SelectionListTest, ATapShowsAtOnceAndSendsWhatIsSelected)
     tap("Clear");
     EXPECT_EQ(sheet.last(kApply).text("type"), u"apply");
     EXPECT_EQ(applied(), u"");
+}
+
+TEST_F(SelectionListTest, WhatIsTickedWithControlGoesOutWhenThatIsLetGo)
+{
+    sheet.open({list("L", values(u"A B C"_s))});
+    const platform::ModifierKeys ctrl{.ctrl = true};
+    const auto click = [&](const char* text, platform::ModifierKeys keys) {
+        const platform::DisplayObject& row = partOf(sheet.harness, view(), QString::fromUtf8(text));
+        const platform::Point at = row.localToStage({4, 9});
+        platform::Pointer& mouse = sheet.harness.stage().pointer();
+        mouse.moveTo(at, platform::Pointer::Source::mouse, keys);
+        mouse.press(at, platform::Pointer::Source::mouse, keys);
+        mouse.release(at, platform::Pointer::Source::mouse, keys);
+        sheet.step(600);
+    };
+    // The list gets the focus by the first click, and never hears of the press of the key.
+    platform::holdModifiers(ctrl);
+    click("A", ctrl);
+    click("B", ctrl);
+    EXPECT_TRUE(sheet.sent(kApply).empty());
+    platform::releaseModifiers(ctrl);
+    sheet.settle();
+    EXPECT_EQ(sheet.sent(kApply).size(), 1u);
+    EXPECT_EQ(applied(), u"A B");
+
+    // The key is let go while another window has the keyboard.
+    platform::holdModifiers(ctrl);
+    click("C", ctrl);
+    platform::Keyboard::forgetHeldKeys();
+    click("A", {});
+    EXPECT_EQ(applied(), u"B C");
 }
 
 TEST_F(SelectionListTest, ASingleSelectionKeepsOneValue)

@@ -8,6 +8,7 @@
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/tip/Feedback.h"
 #include "platform/display/Style.h"
+#include "tests/support/ModifierPresses.h"
 
 using namespace Qt::StringLiterals;
 
@@ -127,6 +128,7 @@ void Studio::rightClick(Point at)
 void Studio::drag(Point from, Point to, ModifierKeys keys)
 {
     platform::Pointer& pointer = harness.stage().pointer();
+    platform::holdModifiers(keys);
     pointer.moveTo(from, kMouse, keys);
     pointer.press(from, kMouse, keys);
     const int steps = from == to ? 0 : 10;
@@ -136,6 +138,7 @@ void Studio::drag(Point from, Point to, ModifierKeys keys)
                        keys);
     }
     pointer.release(to, kMouse, keys);
+    platform::releaseModifiers(keys);
     // The pause is longer than a double click may take.
     step(600);
 }

@@ -29,6 +29,11 @@ Ref<SelectionList> VSSelectionListObj::getStateSelectionList() const
 void VSSelectionListObj::cellSelectHandler(SelectionListCell& cell, const platform::PointerEvent& tap)
 {
     const Ref<SelectionValue> value = cell.getSelectionValue();
+    // The key may have been pressed before the list had the focus, and let go in another window.
+    const Ref<platform::KeyEvent> held = make<platform::KeyEvent>(platform::on::keyDown);
+    held->ctrl = tap.ctrl;
+    held->shift = tap.shift;
+    modifierPressed(*held);
     // Once there is a new info, the cells hold outdated values until it is shown.
     if (!isInteractive() || hasNewInfo_ || search_->isUnderWay())
         return;
