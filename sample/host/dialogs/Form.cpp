@@ -146,7 +146,7 @@ void Form::post(const Ref<AssetEvent>& event)
 
 void Form::post(const Ref<AssetEvent>& event, GridContext& sheet)
 {
-    sheet.fireAssetEvent(event, make<Submission>(this, std::vector{ok_}));
+    sheet.fireAssetEvent(event, make<Submission>(this, Submission::Buttons{ok_}));
 }
 
 void Form::confirm()

@@ -186,7 +186,7 @@ class PropertyDialog : public StylePropertyDialog, public WSObserver
             closed();
         } else {
             context()->fireAssetEvent(make<EditPropertyOverEvent>(info(), context()),
-                                      make<Submission>(this, std::vector{okBtn_, applyBtn_}));
+                                      make<Submission>(this, Submission::Buttons{okBtn_, applyBtn_}));
         }
     }
 };

@@ -3,6 +3,7 @@
 #include "fl/gui/vs/object/table/BaseTable.h"
 #include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/WSPane.h"
+#include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSDataTable.h"
 #include "tests/sheets/stories/Author.h"
 
@@ -132,6 +133,34 @@ TEST_F(SlowAnswers, ADialogSendsOnceAndClosesWithItsAnswer)
         EXPECT_EQ(heard.count(dialog.event), 1);
         EXPECT_FALSE(author.shows(u"Cancel"_s));
     }
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST_F(SlowAnswers, ADoubleClickOnOKMakesOneColumn)
+{
+    author.click(u"New Worksheet"_s);
+    author.unfold({u"Data Source"_s, u"Samples"_s});
+    author.drag(author.onRow(u"orders"_s), author.inCell(0, 1));
+    const auto confirm = [&](const QString& event) {
+        heard.clear();
+        server.holdAnswers();
+        author.doubleClick(author.middleOf(u"OK"_s));
+        calmDown();
+        EXPECT_EQ(heard.count(event), 1) << qPrintable(event);
+    };
+    WSDataTable& table = *author.worksheet().getTable(u"orders");
+    author.click(table.localToStage({60, 11}));
+    author.press(table, u"Create Expression");
+    author.write(u"Total"_s);
+    confirm(u"NewExpressionEvent"_s);
+    author.rest();
+    author.write(u"Quantity * Price"_s);
+    confirm(u"EditExpressionOverEvent"_s);
+    EXPECT_FALSE(author.shows(u"Cancel"_s));
+
+    author.chooseAt(table.getHeaders()[2]->localToStage({20, 10}), u"New Range Column..."_s);
+    author.write(u"Size"_s);
+    confirm(u"NewValueRangeEvent"_s);
     EXPECT_THAT(server.errors, IsEmpty());
 }
 

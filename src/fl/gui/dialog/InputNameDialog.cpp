@@ -133,7 +133,7 @@ bool InputNameDialog::update()
 
 Observer InputNameDialog::submission()
 {
-    return make<Submission>(this, std::vector{okBtn_});
+    return make<Submission>(this, Submission::Buttons{okBtn_});
 }
 
 void InputNameDialog::okClicked()

@@ -1,21 +1,20 @@
 #include "fl/gui/dialog/Submission.h"
 
 #include "fl/widget/base/Application2.h"
-#include "fl/widget/button/Button2.h"
+#include "platform/control/button/Button.h"
 
 namespace fl {
 
-Submission::Submission(Object* dialog, std::vector<Ref<Button2>> buttons)
-    : dialog_(dialog), buttons_(std::move(buttons))
+Submission::Submission(Object* dialog, Buttons buttons) : dialog_(dialog), buttons_(std::move(buttons))
 {
-    for (const Ref<Button2>& button : buttons_)
+    for (const Ref<platform::Button>& button : buttons_)
         button->setEnabled(false);
     dialog->listen(Application2::CLOSED, Handler(this, &Submission::end));
 }
 
 void Submission::end()
 {
-    for (const Ref<Button2>& button : std::exchange(buttons_, {}))
+    for (const Ref<platform::Button>& button : std::exchange(buttons_, {}))
         button->setEnabled(true);
     dialog_ = {};
 }

@@ -4,9 +4,11 @@
 
 #include <vector>
 
-namespace fl {
+namespace platform {
+class Button;
+}
 
-class Button2;
+namespace fl {
 
 // What a dialog has sent, until the answer has come. Meanwhile the buttons that would send it again rest. The
 // request holds it.
@@ -16,7 +18,8 @@ class Submission : public Object, public WSObserver
 public:
     // The dialog is an observer, and hears what the server says unless it is closed first. Its window may
     // show something else by then.
-    Submission(Object* dialog, std::vector<Ref<Button2>> buttons);
+    using Buttons = std::vector<Ref<platform::Button>>;
+    Submission(Object* dialog, Buttons buttons);
     ~Submission() override { end(); }
 
     void notify(const Text& name, const Value& body) override;
@@ -25,7 +28,7 @@ private:
     void end();
 
     Observer dialog_;
-    std::vector<Ref<Button2>> buttons_;
+    Buttons buttons_;
 };
 
 }  // namespace fl

@@ -138,7 +138,7 @@ void NewColumnAction::askForName(const Text& title, const Text& description, con
         if (answer.canceled)
             WinManager::destroyWindow(dialog);
         else if (AlertManager::isValidIdentifier(answer.name, false, true, true, AlertManager::COLUMN_NAME))
-            action->fire(action->createEvent(answer.name), Ref<InputNameDialog>(dialog));
+            action->fire(action->createEvent(answer.name), dialog->submission());
     };
     dialog->listen(InputNameEvent::NAME_OK, Handler(dialog, u"named", named));
 }

@@ -1,8 +1,10 @@
 #include "fl/gui/ws/dialog/FormulaEditor.h"
 
 #include "fl/ContextManager.h"
+#include "fl/ZandleConstants.h"
 #include "fl/data/BindingFields.h"
 #include "fl/data/adhoc/FieldItemList.h"
+#include "fl/gui/dialog/Submission.h"
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/RemoteWindow.h"
@@ -23,10 +25,10 @@ constexpr double kFieldHeight = 40;
 constexpr platform::Size kFieldsSize{180, 240};
 constexpr platform::Size kScriptSize{360, 240};
 
-Value callWith(const Value& function, const Value& argument)
+Value callWith(const Value& function, std::initializer_list<Value> arguments)
 {
     const Ref<platform::Call> call = function.object<platform::Call>();
-    return call ? (*call)(listOf<Value>({argument})) : Value();
+    return call ? (*call)(listOf<Value>(arguments)) : Value();
 }
 
 }  // namespace
@@ -142,8 +144,15 @@ void FormulaEditor::finish()
     edited->setScript(script_->text());
     // Closing forgets the properties, so this one is read before.
     const bool isClosedByOpener = property(u"isCloseByFinishFunc").flag();
-    const bool isRefused = callWith(property(u"finish"), edited) == Value(false);
+    const auto answer = make<Submission>(this, Submission::Buttons{ok_});
+    const bool isRefused = callWith(property(u"finish"), {edited, answer}) == Value(false);
     if (!isClosedByOpener && !isRefused)
+        Application2::closed();
+}
+
+void FormulaEditor::notify(const Text& name, const Value& body)
+{
+    if (name == ZandleConstants::LEVEL_MESSAGE && looseEquals(body, ZandleConstants::OK))
         Application2::closed();
 }
 
@@ -155,7 +164,7 @@ void FormulaEditor::cancel()
 // Escape and the close button lead here, too.
 void FormulaEditor::closed()
 {
-    callWith(property(u"cancel"), property(u"isNewExpression").flag());
+    callWith(property(u"cancel"), {property(u"isNewExpression").flag()});
     Application2::closed();
 }
 

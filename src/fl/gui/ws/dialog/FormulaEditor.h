@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fl/control/Contexts.h"
 #include "fl/widget/base/Application2.h"
 
 namespace platform {
@@ -15,7 +16,7 @@ class FormulaField;
 
 // Edits a formula as text. A tap on a field puts its name in. The properties of its window are those of the
 // FormulaManager.
-class FormulaEditor : public Application2
+class FormulaEditor : public Application2, public WSObserver
 {
     CLASS_NAME(FormulaEditor, Application2, "quorvane.fl.gui.ws.dialog.FormulaEditor")
 public:
@@ -23,6 +24,8 @@ public:
     void localize() override;
     void populate() override;
     void initFocus() override;
+    // The server agrees to what was finished.
+    void notify(const Text& name, const Value& body) override;
 
 protected:
     void createChildren() override;

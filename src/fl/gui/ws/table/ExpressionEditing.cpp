@@ -1,6 +1,5 @@
 #include "fl/gui/ws/table/ExpressionEditing.h"
 
-#include "fl/ZandleConstants.h"
 #include "fl/control/Outcome.h"
 #include "fl/control/ws/command/AnswerCommands.h"
 #include "fl/control/ws/event/ColumnEvents.h"
@@ -112,8 +111,6 @@ void ExpressionEditing::notify(const Text& name, const Value& body)
     const Text text = body.text();
     if (name == u"data" && text.view().startsWith(mark))
         open(text.view().mid(mark.size()) == u"true");
-    else if (name == u"level" && body.number() == ZandleConstants::OK)
-        FormulaManager::closeWindow();
 }
 
 void ExpressionEditing::open(bool isMergeable)
@@ -132,7 +129,7 @@ void ExpressionEditing::open(bool isMergeable)
     const Ref<ExpressionEditing> self(this);
     request.finish = make<platform::Call>([self](const Value& arguments) {
         if (const auto field = arguments.list()->at(0).object<FormulaField>())
-            self->finish(*field);
+            self->finish(*field, Observer(arguments.list()->at(1).object()));
         return Value();
     });
     request.cancel = make<platform::Call>([self](const Value& arguments) {
@@ -148,7 +145,7 @@ void ExpressionEditing::open(bool isMergeable)
     FormulaManager::showFormulaWindow(pane()->getAnalyzerContext()->getRoot().get(), request);
 }
 
-void ExpressionEditing::finish(const FormulaField& field)
+void ExpressionEditing::finish(const FormulaField& field, const Observer& editor)
 {
     const Ref<ColumnRef> column = cloneOf(column_->getColumnRef());
     const Ref<ExpressionRef> expression = expressionOf(column);
@@ -159,7 +156,7 @@ void ExpressionEditing::finish(const FormulaField& field)
     if (!pane() || !(isChanged || isRenamed))
         return FormulaManager::closeWindow();
     if (!isChanged)
-        return renameColumn(*table_.get(), column_, field.getName(), Ref<ExpressionEditing>(this));
+        return renameColumn(*table_.get(), column_, field.getName(), editor);
 
     expression->setExpression(field.getScript());
     column->setSQL(isSQL);
@@ -167,7 +164,7 @@ void ExpressionEditing::finish(const FormulaField& field)
     const auto event = make<EditExpressionOverEvent>(table_->getName(), column);
     if (isRenamed)
         event->putObject(u"newName", field.getName());
-    pane()->fireAssetEvent(event, Ref<ExpressionEditing>(this));
+    pane()->fireAssetEvent(event, editor);
 }
 
 }  // namespace fl

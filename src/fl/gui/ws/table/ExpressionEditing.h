@@ -13,8 +13,8 @@ class WSPane;
 void renameColumn(WSDataTable& table, const Ref<ColumnInfo>& column, const Text& name,
                   const Observer& observer = {});
 
-// Edits the expression of a column: asks the server whether it can be SQL, opens the formula editor, sends
-// what comes of that, and closes the editor once the server has taken it.
+// Edits the expression of a column: asks the server whether it can be SQL, opens the formula editor, and
+// sends what comes of that. The editor closes once the server has taken it.
 class ExpressionEditing : public Object, public WSObserver
 {
     CLASS_NAME(ExpressionEditing, Object, "quorvane.fl.gui.ws.ExpressionEditing")
@@ -29,7 +29,8 @@ public:
 
 private:
     void open(bool isMergeable);
-    void finish(const FormulaField& field);
+    // The editor hears what the server says of it.
+    void finish(const FormulaField& field, const Observer& editor);
     // None once the box is gone.
     WSPane* pane() const;
 
