@@ -111,6 +111,24 @@ TEST_F(ComboBoxTest, KeysChooseWithoutTheList)
     EXPECT_EQ(taken(), u"changing");
 }
 
+TEST_F(ComboBoxTest, LettersInARowAreTheBeginningOfOneLabel)
+{
+    combo->setItems(listOf<Value>({u"Falkner", u"Northquay", u"Fenwick", u"New Holm"}));
+    combo->setFocus();
+    const auto typed = [&](const char* letters) {
+        h.step(2000);
+        for (; *letters; ++letters)
+            h.key(*letters);
+        return combo->selectedIndex();
+    };
+    EXPECT_EQ(typed("FEN"), 2);
+    EXPECT_EQ(typed("N"), 3);
+    EXPECT_EQ(typed("NORTH"), 1);
+    EXPECT_EQ(typed("NEWH"), 3);
+    // The same letter again leads from one to the next.
+    EXPECT_EQ(typed("FF"), 2);
+}
+
 TEST_F(ComboBoxTest, ATextOfTheUsersOwnIsAChoiceToo)
 {
     combo->setEditable(true);

@@ -110,6 +110,7 @@ TEST_F(TreesTest, LettersFindItems)
     EXPECT_EQ(tree->moment(), moment);
     harness.key(key::space);
     EXPECT_EQ(tree->moment(), -1);
+    harness.step(2000);
     harness.key('B');
     harness.key('X');
     EXPECT_EQ(tree->selectedIndex(), 1);

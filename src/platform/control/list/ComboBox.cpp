@@ -7,6 +7,7 @@
 #include "platform/control/list/ComboBoxSkin.h"
 #include "platform/control/list/Items.h"
 #include "platform/control/list/ListBox.h"
+#include "platform/control/list/TypeAhead.h"
 #include "platform/control/window/PopUpContainer.h"
 #include "platform/data/Numbers.h"
 #include "platform/display/FocusManager.h"
@@ -252,10 +253,9 @@ void ComboBox::moveBy(int rows)
         choose({index, {}});
 }
 
-// Goes to the next item that begins with this letter.
 void ComboBox::searchFor(char16_t letter)
 {
-    const int index = items_ ? indexOfPrefix(*items_, Text(QString(QChar(letter))), proposal_.index + 1) : -1;
+    const int index = items_ ? indexOfTyped(*this, *items_, letter, proposal_.index) : -1;
     if (index < 0)
         return;
     if (isOpen_)

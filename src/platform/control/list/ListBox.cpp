@@ -4,6 +4,7 @@
 #include "platform/control/KeyTaps.h"
 #include "platform/control/Look.h"
 #include "platform/control/list/Items.h"
+#include "platform/control/list/TypeAhead.h"
 #include "platform/data/Numbers.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Keyboard.h"
@@ -496,7 +497,7 @@ bool ListBox::findKey(char16_t letter)
 {
     if (letter <= u' ')
         return false;
-    const int next = indexOfPrefix(*items_, Text(QString(QChar(letter))), selectedIndex() + 1);
+    const int next = indexOfTyped(*this, *items_, letter, selectedIndex());
     if (next < 0)
         return false;
     if (next != selectedIndex())
