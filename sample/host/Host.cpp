@@ -192,8 +192,20 @@ void Host::startAnew()
         action->deregisterShortcut();
     if (const Ref<AnalyzerAction> action = std::exchange(closeTab_, {}))
         action->deregisterShortcut();
-    for (const IRef<GridContext>& sheet : context_->getContexts())
+    const auto open = make<ListObject<Ref<AssetEntry>>>();
+    for (const IRef<GridContext>& sheet : context_->getContexts()) {
+        if (sheet->getEntry() && sheet->getEntry()->isViewsheet())
+            open->add(sheet->getEntry());
         AbstractGridPane::of(sheet.get())->clear();
+    }
+    // A viewer shows nothing beside its sheets, so they are opened again.
+    const Handler again(this, u"open again", [this, open] {
+        for (const Ref<AssetEntry>& entry : std::exchange(open->items(), {}))
+            make<OpenAction>(context_.get(), entry)->actionPerformed();
+    });
+    unlisten(READY, again);
+    if (options_.kind == Kind::viewer)
+        listen(READY, again);
     removeElements();
     panes_.clear();
     trees_ = nullptr;
@@ -483,6 +495,8 @@ void Host::exitWhenHeard(double patience)
 
 void Host::save(const Text& proposedName, const QByteArray& content)
 {
+    if (content.isEmpty())
+        return AlertManager::alert(u"The server gave no file.");
     platform::Files& files = platform::Files::current();
     const Text folder = files.documentsFolder();
     const Text name = platform::Files::safeName(proposedName);

@@ -531,6 +531,9 @@ TEST_F(SheetsTest, TilesFitTogetherAndFailOnDemand)
     EXPECT_EQ(QImage::fromData(get(plot + '0')).width(), 1024);
     EXPECT_THAT(QImage::fromData(get(plot + '1')).width(),
                 testing::AllOf(testing::Gt(300), testing::Lt(476)));
+    // All of it, to be saved as a file.
+    EXPECT_EQ(QImage::fromData(get("getAssemblyImage&aid=Trend&requiredSize=700X400")).size(),
+              QSize(700, 400));
     server.failTiles();
     EXPECT_TRUE(QImage::fromData(get(plot + '0')).isNull());
     EXPECT_EQ(get("getErrorMessage"), "The picture could not be drawn.");

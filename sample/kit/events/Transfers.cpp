@@ -17,6 +17,8 @@ namespace sample {
 
 namespace {
 
+constexpr QSize kLargest(4096, 4096);
+
 // The picture has no background, since the client paints that of the object behind it.
 HttpAnswer pictureOf(QSize size, const std::function<void(QPainter&)>& paint)
 {
@@ -34,14 +36,19 @@ HttpAnswer pictureOf(QSize size, const std::function<void(QPainter&)>& paint)
 
 QSize sizeAskedFor(const Transfer& t, const Object& object)
 {
-    return sizeOf(t.parameter("width") + u'X' + t.parameter("height"), object.box.size())
-        .boundedTo({4096, 4096});
+    return sizeOf(t.parameter("width") + u'X' + t.parameter("height"), object.box.size()).boundedTo(kLargest);
 }
 
 HttpAnswer tileOf(const Transfer& t, const Object& object)
 {
     const QSize size = sizeOf(t.parameter("requiredSize"), object.box.size());
     const Chart chart(t.sheet, object, size, scaleFor(t.sheet, object, size));
+    // Without the name of a part, the picture is a file of its own.
+    if (t.parameter("aname").isEmpty())
+        return pictureOf(size.boundedTo(kLargest), [&](QPainter& painter) {
+            painter.fillRect(QRect({}, size), Qt::white);
+            paint(painter, chart);
+        });
     const QRect part = partOf(chart, t.parameter("aname"));
     const QStringList index = t.parameter("index").split(u'x');
     const QPoint corner(index.value(1).toShort() * kTileSize, index.value(0).toShort() * kTileSize);

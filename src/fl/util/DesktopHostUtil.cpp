@@ -1,6 +1,7 @@
 #include "fl/util/DesktopHostUtil.h"
 
 #include "fl/ContextManager.h"
+#include "fl/util/Codings.h"
 #include "platform/app/Browser.h"
 #include "platform/net/Http.h"
 #include "platform/store/Files.h"
@@ -23,11 +24,13 @@ QString viewsheetEnding(const Text& format)
 void save(const Text& address)
 {
     const auto load = make<platform::HttpLoad>();
-    load->complete = [load = load.get(), name = DesktopHostUtil::exportName(address)] {
+    const Text name = DesktopHostUtil::exportName(address);
+    load->complete = [load = load.get(), name] {
         constexpr int kFound = 200;
-        if (load->status() == kFound)
-            SaveDialog::get().save(name, load->body());
+        SaveDialog::get().save(name, load->status() == kFound ? load->body() : QByteArray());
     };
+    // Without content, the dialog tells that there is nothing to save.
+    load->ioFailure = load->securityFailure = [name](const Text&) { SaveDialog::get().save(name, {}); };
     platform::HttpRequest request;
     request.address = address;
     load->get(request);
@@ -49,7 +52,8 @@ Text DesktopHostUtil::exportName(const Text& address)
 {
     const QUrlQuery query(address.string().section(u'?', 1));
     const auto value = [&](const char16_t* name) {
-        return query.queryItemValue(QString::fromUtf16(name), QUrl::FullyDecoded);
+        return Tool::byteDecode(Text(query.queryItemValue(QString::fromUtf16(name), QUrl::FullyDecoded)))
+            .string();
     };
     const QString operation = value(u"operation");
     QString name;

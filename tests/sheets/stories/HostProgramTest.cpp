@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/SessionEvents.h"
 #include "tests/sheets/stories/Author.h"
 #include "tests/support/Places.h"
 #include "tests/support/RunUntil.h"
@@ -229,6 +230,23 @@ TEST(Host, LogsInAgainAfterTheServerHasForgottenIt)
     EXPECT_THAT(author.tabTitles(), IsEmpty());
     author.click(u"New Worksheet"_s);
     EXPECT_EQ(author.tabTitles().size(), 1);
+}
+
+TEST(Host, AViewerOpensItsSheetsAgainInANewSession)
+{
+    Sample server;
+    Author viewer(server, {.kind = Host::Kind::viewer, .viewsheet = u"Company Overview"});
+    viewer.step(1000);
+    const QStringList tabs = viewer.tabTitles();
+    ASSERT_EQ(tabs.size(), 1);
+    for (int round = 0; round < 2; ++round) {
+        server.endSessions();
+        viewer.analyzer().fireAssetEvent(fl::make<fl::RefreshEmailEvent>());
+        viewer.rest();
+        viewer.answerAlert(u"OK"_s);
+        viewer.step(1000);
+        EXPECT_EQ(viewer.tabTitles(), tabs);
+    }
 }
 
 TEST(Host, AsksBeforeItDropsWhatIsNotSaved)
