@@ -80,6 +80,20 @@ TEST_F(AlertsTest, ATurnedDeviceLeavesItsButtonsInReach)
     alert->removeAlert(u"NO");
 }
 
+TEST_F(AlertsTest, AWindowThatWasSmallForAMomentLeavesNoTrace)
+{
+    show(Answer::YES | Answer::NO);
+    auto* alert = harness.find<Alert2>();
+    const platform::Rect before = alert->bounds();
+    const platform::Size stage{harness.stage().width(), harness.stage().height()};
+    for (const platform::Size size : {platform::Size{120, 90}, stage}) {
+        harness.stage().resize(size.width, size.height);
+        harness.settle();
+    }
+    EXPECT_EQ(alert->bounds(), before);
+    alert->removeAlert(u"NO");
+}
+
 TEST_F(AlertsTest, LongAnswersAreInReachOnANarrowPhone)
 {
     ContextManager::putString(u"Undo", u"Undo the whole change of this dashboard");

@@ -1,6 +1,25 @@
 #include "fl/widget/text/HistoryPopupList.h"
 
+#include "platform/control/button/Button.h"
+#include "platform/control/window/TitleWindow.h"
+
 namespace fl {
+
+namespace {
+
+bool liesOnButton(const platform::Rect& place, const platform::DisplayObject& part)
+{
+    const auto* component = dynamic_cast<const platform::Component*>(&part);
+    if (!component || !part.isVisible())
+        return false;
+    if (dynamic_cast<const platform::Button*>(component))
+        return platform::mapped(part.toStage(), {0, 0, part.width(), part.height()}).intersects(place);
+    return std::ranges::any_of(component->children(), [&](const Ref<platform::DisplayObject>& child) {
+        return liesOnButton(place, *child);
+    });
+}
+
+}  // namespace
 
 void HistoryPopupList::setEntries(const std::vector<Text>& entries)
 {
@@ -21,6 +40,17 @@ void HistoryPopupList::moveHighlight(int rows)
 Text HistoryPopupList::highlighted() const
 {
     return list()->selectedItem().text();
+}
+
+// A click on a button of the dialog, such as OK, must not hit an entry.
+platform::Point HistoryPopupList::placeFor(const platform::Rect& owner, platform::Size size) const
+{
+    const platform::Point below = DropDownList::placeFor(owner, size);
+    const auto* dialog = findAncestor<platform::TitleWindow>(opener());
+    const double above = owner.y - size.height;
+    return dialog && above >= 0 && liesOnButton({below.x, below.y, size.width, size.height}, *dialog)
+               ? platform::Point{below.x, above}
+               : below;
 }
 
 }  // namespace fl

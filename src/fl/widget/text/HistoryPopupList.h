@@ -19,6 +19,9 @@ public:
     void moveHighlight(int rows);
     // The highlighted entry, or none. In the handlers of a tap, it is the entry that was tapped.
     Text highlighted() const;
+
+protected:
+    platform::Point placeFor(const platform::Rect& owner, platform::Size size) const override;
 };
 
 }  // namespace fl

@@ -93,10 +93,19 @@ void Alert2::open(platform::DisplayObject* parent, const Callback<int>& closeHan
     closeHandler_ = closeHandler;
     const bool isModal = !(message_.flags & NONMODAL);
     platform::PopUps::add(this, isModal ? platform::PopUps::Mode::modal : platform::PopUps::Mode::plain);
-    fitStage();
-    Stage::current()->listen(on::resize, Handler(this, &Alert2::fitStage));
-    if (!centerOver(*this, parent))
-        platform::PopUps::center(*this);
+    auto place = [this, over = Weak<platform::DisplayObject>(parent),
+                  placed = std::optional<platform::Point>()]() mutable {
+        const bool wasDragged = placed && *placed != platform::Point{x(), y()};
+        fitStage();
+        if (wasDragged)
+            return;
+        if (!centerOver(*this, over.get()))
+            platform::PopUps::center(*this);
+        placed = {std::max(0.0, x()), std::max(0.0, y())};
+        move(placed->x, placed->y);
+    };
+    place();
+    Stage::current()->listen(on::resize, Handler(this, u"place", place), {.priority = 1});
     openedAt_ = platform::Clock::now();
     Stage::current()->listen(on::press, Handler(this, &Alert2::pressAhead), {.capture = true, .priority = 1});
 }
@@ -110,18 +119,17 @@ void Alert2::pressAhead(Event& press)
 // Buttons that don't fit beside each other stand below each other, so that each can be reached.
 void Alert2::fitStage()
 {
-    const double most = Stage::current()->width();
-    if (width() <= most)
-        return;
-    setMaxWidth(most);
-    platform::validateNow(*this);
-    if (buttons_->localToStage({buttons_->width(), 0}).x <= x() + width())
-        return;
-    const Ref<LinearLayout> column = make<LinearLayout>(LinearLayout::Direction::vertical);
-    column->gap = styleNumber(u"buttonGap", 0);
-    column->horizontalAlign = platform::Align::stretch;
-    buttons_->setLayout(column);
-    platform::validateNow(*this);
+    const auto arrange = [this](LinearLayout::Direction direction, platform::Align align) {
+        const Ref<LinearLayout> line = make<LinearLayout>(direction);
+        line->gap = styleNumber(u"buttonGap", 0);
+        line->horizontalAlign = align;
+        buttons_->setLayout(line);
+        platform::validateNow(*this);
+    };
+    setMaxWidth(Stage::current()->width());
+    arrange(LinearLayout::Direction::horizontal, platform::Align::end);
+    if (buttons_->localToStage({buttons_->width(), 0}).x > x() + width())
+        arrange(LinearLayout::Direction::vertical, platform::Align::stretch);
 }
 
 void Alert2::createChildren()
@@ -138,10 +146,6 @@ void Alert2::createChildren()
         addElement(bar);
     }
     buttons_ = make<platform::Container>();
-    const Ref<LinearLayout> row = make<LinearLayout>();
-    row->gap = styleNumber(u"buttonGap", 0);
-    row->horizontalAlign = platform::Align::end;
-    buttons_->setLayout(row);
     buttons_->setPercentWidth(100);
     addElement(buttons_);
     addButtons();
