@@ -66,6 +66,17 @@ Window::Window(Stage& stage) : stage_(stage)
 {
     // Both values are given in the window's own pixels.
     stage_.setScreen(screen()->physicalDotsPerInch() * devicePixelRatio(), userScale(*screen()));
+    // On another screen, everything stays as large to the eye.
+    connect(this, &QWindow::screenChanged, this, [this, scale = userScale(*screen())](QScreen* now) mutable {
+        if (!now)
+            return;
+        stage_.renderer().setScale(stage_.renderer().scale() * userScale(*now) /
+                                   std::exchange(scale, userScale(*now)));
+        Renderer::damage(stage_);
+        Frames::wake();
+        const Size stage = stageSize(size());
+        stage_.resize(stage.width, stage.height);
+    });
     stage_.renderer().onPainted([this](const QRegion& changed) { show(changed); });
     // Done later, since a cursor is often removed only to be set again.
     Cursors::onChange([this] { QMetaObject::invokeMethod(this, &Window::showCursor, Qt::QueuedConnection); });

@@ -39,7 +39,7 @@ ToolTips::ToolTips(Stage& stage) : stage_(&stage)
 {
     timer_ = make<Timer>(kRest, 1, Callback<>(this, &ToolTips::show));
     stage.listen(on::move, Handler(this, &ToolTips::moved), {.capture = true});
-    for (const Name ends : {on::press, on::contextMenu, on::wheel, on::pointerLeftWindow})
+    for (const Name ends : {on::press, on::contextMenu, on::wheel, on::keyDown, on::pointerLeftWindow})
         stage.listen(ends, Handler(this, &ToolTips::hide), {.capture = true});
 }
 
@@ -65,7 +65,8 @@ void ToolTips::moved(PointerEvent& event)
 void ToolTips::hide()
 {
     timer_->stop();
-    owner_ = nullptr;
+    if (const Ref<Component> owner = std::exchange(owner_, {}).lock())
+        owner->unlisten(on::removedFromStage, Handler(this, &ToolTips::hide));
     if (const Ref<Component> tip = std::exchange(tip_, {}); tip && tip->parent())
         tip->parent()->removeChild(tip.get());
 }
@@ -85,6 +86,7 @@ void ToolTips::show()
     const Ref<TipEvent> event = make<TipEvent>();
     if (!owner->send(event))
         return;
+    owner->listen(on::removedFromStage, Handler(this, &ToolTips::hide));
     tip_ = event->tip ? event->tip : make<PlainTip>();
     fill(*owner);
     tip_->setTakesPointer(false);

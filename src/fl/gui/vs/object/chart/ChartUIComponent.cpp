@@ -25,6 +25,8 @@ namespace on = platform::on;
 
 namespace {
 
+constexpr const Name* kTipEnds[] = {&on::press, &on::contextMenu, &on::keyDown};
+
 Text operationAddress(const Text& operation, const EVPane& pane)
 {
     return ContextManager::getUri() + u"?op=viewsheetweb&operation=" + operation + u"&vid=" +
@@ -374,7 +376,8 @@ void ChartUIComponent::showTip0(const Text& text)
     platform::validateNow(*tip_);
     const Point finger = stage()->pointer().place();
     tip_->move(finger.x + 10, finger.y + 5);
-    stage()->listen(on::press, Handler(this, &ChartUIComponent::hideTip), {.capture = true});
+    for (const Name* ends : kTipEnds)
+        stage()->listen(*ends, Handler(this, &ChartUIComponent::hideTip), {.capture = true});
 }
 
 void ChartUIComponent::hideTip()
@@ -383,7 +386,8 @@ void ChartUIComponent::hideTip()
     const Ref<ToolTip2> tip = std::exchange(tip_, {});
     if (!tip || !tip->parent())
         return;
-    tip->stage()->unlisten(on::press, Handler(this, &ChartUIComponent::hideTip), true);
+    for (const Name* ends : kTipEnds)
+        tip->stage()->unlisten(*ends, Handler(this, &ChartUIComponent::hideTip), true);
     tip->parent()->removeChild(tip.get());
 }
 
