@@ -114,8 +114,11 @@ TEST(BoxesTest, ThoseInARubberBandMoveTogetherAndAreCopiedWithControl)
     EXPECT_THAT(ws.taken(), ElementsAre("MoveAssembly name=A/B x=4 y=0"));
     EXPECT_EQ(b.getResizeBox()->x(), b.x() - 3);
 
-    ws.drag(ws.titleOf(a), ws.shifted(ws.titleOf(a), 4, 0), {.ctrl = true});
-    EXPECT_THAT(ws.taken(), ElementsAre("CopyAssembly name=A/B x=5 y=2 cut=false sourceID=ws1"));
+    for (const WSObject* dragged : {&a, &b}) {
+        ws.drag(a.localToStage({-30, -10}), b.localToStage({60, 40}));
+        ws.drag(ws.titleOf(*dragged), ws.shifted(ws.titleOf(*dragged), 4, 0), {.ctrl = true});
+        EXPECT_THAT(ws.taken(), ElementsAre("CopyAssembly name=A/B x=5 y=2 cut=false sourceID=ws1"));
+    }
 }
 
 TEST(BoxesTest, SelectedTablesAreComposedInTheOrderOfTheirSelection)
@@ -227,6 +230,13 @@ TEST(BoxesTest, SeveralColumnsArriveTogetherAndInTheirOrder)
     ws.drag(header(2, 20), header(4, 55), {.ctrl = true});
     EXPECT_THAT(ws.taken(), ElementsAre("SetColumnIndex tname=T oindex=1 index=4",
                                         "SetColumnIndex tname=T oindex=1 index=4"));
+
+    // Another table is joined with the one that was grabbed.
+    const WSDataTable& other = ws.addTable(u"U", {1, 10});
+    ws.click(header(1, 20));
+    ws.drag(header(2, 20), other.getHeaders()[0]->localToStage({20, 9}), {.ctrl = true});
+    EXPECT_THAT(ws.last(u"JoinTableEvent"_s).xml.toXml().toStdString(),
+                testing::HasSubstr("attribute=\"c2\""));
 }
 
 TEST(BoxesTest, TheDialogsOfTheToolbarKeepWhatWasCopied)

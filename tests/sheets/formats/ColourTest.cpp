@@ -129,6 +129,13 @@ TEST_F(Colours, APressOnAnotherObjectColoursTheOneThatWasSelected)
     EXPECT_EQ(valuesOf(u"ChangeFormatEvent"_s, {"names"}), "A");
     EXPECT_THAT(takeTexts(), ElementsAre(u"255"));
 
+    // Who has only looked has chosen nothing.
+    select({u"A"_s, u"B"_s});
+    click(u"Font Color"_s);
+    ASSERT_TRUE(isOpen());
+    click(u"A"_s);
+    EXPECT_THAT(sentNames(), IsEmpty());
+
     // The object has no fill, so the field is empty, which is no colour to choose.
     click(u"Fill Color"_s);
     click(u"A"_s);

@@ -94,6 +94,11 @@ void paintBox(platform::Surface& surface, const Rect& box, std::uint32_t border,
     surface.endFill();
 }
 
+Text entryOf(double colour)
+{
+    return std::isnan(colour) ? Text(u"") : hexText(platform::rgb24(colour));
+}
+
 void paintSwatch(platform::Surface& surface, const Rect& box, double colour)
 {
     paintBox(surface, box, kSwatchBorder, std::isnan(colour) ? 0xFFFFFF : colour);
@@ -182,7 +187,7 @@ void ColorFieldPane::selectColor(double colour)
 
 void ColorFieldPane::applyColor()
 {
-    if (const double typed = typedColor(); !std::isnan(typed))
+    if (const double typed = typedColor(); !std::isnan(typed) && rgbInput_->text() != entryOf(scolor_))
         selectColor(typed);
 }
 
@@ -193,7 +198,7 @@ void ColorFieldPane::populate()
     if (const Text stored = store ? store->get(u"LC." + hid_).text() : Text(); stored.isFilled())
         lastcolor_ = platform::readInt(stored);
 
-    rgbInput_->setText(std::isnan(scolor_) ? Text(u"") : hexText(platform::rgb24(scolor_)));
+    rgbInput_->setText(entryOf(scolor_));
     setActive(std::isnan(scolor_) ? -1 : activeFieldIdx_);
 }
 

@@ -41,7 +41,7 @@ public:
 
     // Reads the last colour from the store, and writes the entry.
     void populate();
-    // Chooses what stands in the entry, if that is a number.
+    // Chooses what was typed into the entry, if that is another number.
     void applyColor();
     // Whether the picker shows.
     bool open() const;

@@ -148,8 +148,16 @@ void WSResizeBox::moved(Event& event)
     const std::vector<Ref<GridObject>> carried = pane.getSelectedObjects();
     const platform::Rect region = getRectangle();
     if (dynamic_cast<ResizeBoxMoveEvent&>(event).ctrlKey()) {
+        std::optional<Position> cell = cellAt(pane, region.x, region.y, WSGrid::kStartShift);
+        // The copies lie around this one as the originals do.
+        Position beyond;
+        for (const Ref<GridObject>& object : carried)
+            beyond = {std::max(beyond.x, box().getGridPosition().x - object->getGridPosition().x),
+                      std::max(beyond.y, box().getGridPosition().y - object->getGridPosition().y)};
+        if (cell)
+            cell = Position(std::max(0.0, cell->x - beyond.x), std::max(0.0, cell->y - beyond.y));
         pane.copyObjects();
-        pane.pasteObjects(cellAt(pane, region.x, region.y, WSGrid::kStartShift));
+        pane.pasteObjects(cell);
     } else if (const std::optional<Position> cell = firstCellOf(region)) {
         pane.fireAssetEvent(createMoveEvent(*cell));
     }

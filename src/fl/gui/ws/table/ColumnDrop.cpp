@@ -164,10 +164,14 @@ void ColumnDrop::drop(PointerEvent& event)
                                      target->column < 0 ? atTitle : target->column - target->isLeft));
     } else if (const auto& columns = dynamic_cast<const TableColumnTransferable&>(*payload);
                isJoin(columns)) {
+        // Of several columns, it is the one that was grabbed.
+        const auto* drag = dynamic_cast<const platform::DragEvent*>(&event);
+        const auto* header = drag ? dynamic_cast<HeaderCellComponent*>(drag->source.get()) : nullptr;
+        const Ref<ColumnInfo>& joined = header ? header->columnInfo() : columns.getColumnInfos()->at(0);
         pane.setSelectedObject(Ref<GridObject>(&table_), false);
-        pane.fireAssetEvent(make<JoinTableEvent>(
-            columns.getTable(), table_.getFullName(), columns.getColumnInfos()->at(0)->getColumnRef(),
-            table_.getColumnInfo()[std::size_t(target->column)]->getColumnRef()));
+        pane.fireAssetEvent(
+            make<JoinTableEvent>(columns.getTable(), table_.getFullName(), joined->getColumnRef(),
+                                 table_.getColumnInfo()[std::size_t(target->column)]->getColumnRef()));
     } else {
         moveColumns(columns, *target);
     }

@@ -33,6 +33,15 @@ bool bindsChildren(const VSObject* container)
     return as<const VSGroupContainer>(container) || as<const VSCurrentSelection>(container);
 }
 
+// The first cell of all of them, of which one begins at `corner`.
+Position cornerOf(const std::vector<Ref<VSObject>>& views, Position corner)
+{
+    for (const Ref<VSObject>& view : views)
+        corner = {std::min(corner.x, view->getGridPosition().x),
+                  std::min(corner.y, view->getGridPosition().y)};
+    return corner;
+}
+
 void append(Text& names, const Text& name)
 {
     names = names.isFilled() ? names + u"/" + name : name;
@@ -148,8 +157,13 @@ void ObjectMover::moveSelected(ResizeBoxMoveEvent& event, const std::optional<Po
     const std::optional<Position> cell = isStacked && place ? place : boxCell();
     if (event.ctrlKey()) {
         const Views selected = pane().getSelectedViews();
+        // The copies lie around the dragged one as the originals do.
+        const Position own = view_.getGridPosition(), first = cornerOf(selected, own);
+        const std::optional<Position> dropped = boxCell();
         pane().copyObjects();
-        pane().pasteObjects(boxCell());
+        pane().pasteObjects(dropped ? Position(std::max(0.0, dropped->x + first.x - own.x),
+                                               std::max(0.0, dropped->y + first.y - own.y))
+                                    : dropped);
         for (const Ref<VSObject>& view : selected)
             view->refreshResizeBox();
         return;
@@ -290,11 +304,8 @@ bool ObjectMover::askForLayout(VSObject& moved, const Views& targets, ResizeBoxM
 Position ObjectMover::offsetBeside(const Text& side, const Drop& drop) const
 {
     Position origin = drop.moved->getGridPosition();
-    if (!drop.moved->isInCurrentSelection()) {
-        for (const Ref<VSObject>& view : pane().getSelectedViews())
-            origin = {std::min(origin.x, view->getGridPosition().x),
-                      std::min(origin.y, view->getGridPosition().y)};
-    }
+    if (!drop.moved->isInCurrentSelection())
+        origin = cornerOf(pane().getSelectedViews(), origin);
     const Rect target = cellsAt(drop.target->getGridPosition(), *drop.target);
     return side == u"right" ? Position(target.right() - origin.x, drop.cell.y - origin.y)
                             : Position(drop.cell.x - origin.x, target.bottom() - origin.y);
