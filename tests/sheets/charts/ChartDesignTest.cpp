@@ -130,6 +130,9 @@ TEST_F(ChartDesignTest, AnEmptyChartThatIsEditedHasTwoZones)
     chart().setEditing(true);
     settle();
     harness.save(u"empty-chart"_s);
+    // A field that is dropped beside them goes to the nearest one.
+    drop(dimensionOf(u"Kind"_s), {150, 100});
+    EXPECT_EQ(binding().getYField(binding().getYFieldCount() - 1)->getName(), u"Kind");
     drop(dimensionOf(u"Product"_s), {200, 250});
     EXPECT_EQ(region().getName(), u"Product");
     EXPECT_TRUE(chart().isSourceChanged());

@@ -115,6 +115,9 @@ void VSZoomAction::actionPerformed(Event*)
     if (!subject())
         return;
     subject()->setScale(nextScale());
+    // Pictures come from the server in the size in which they show.
+    if (auto* pane = platform::findAncestor<EVPane>(subject()))
+        pane->setZoomScale(subject()->scaleX());
     if (GridScrollpane* view = subject()->scrollPane()) {
         view->requestLayout();
         view->updateGridLabels();

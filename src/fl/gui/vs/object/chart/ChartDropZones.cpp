@@ -46,6 +46,12 @@ Rect emptyYZone(double width, double height)
     return {kEdge, kEdge, std::trunc(width / 4), height - 3 * kEdge - std::trunc(height / 4)};
 }
 
+double distance(const Rect& box, Point from)
+{
+    return std::hypot(std::max({box.x - from.x, 0.0, from.x - box.right()}),
+                      std::max({box.y - from.y, 0.0, from.y - box.bottom()}));
+}
+
 }  // namespace
 
 EmptyAxis::EmptyAxis(const Text& label) : label_(make<platform::Label>())
@@ -57,6 +63,18 @@ EmptyAxis::EmptyAxis(const Text& label) : label_(make<platform::Label>())
 }
 
 EmptyAxis::~EmptyAxis() = default;
+
+bool EmptyAxis::hits(Point local) const
+{
+    const platform::Component* chart = parent();
+    if (!DragManager::isDragging() || !chart)
+        return Axis::hits(local);
+    const Point at = local + Point{x(), y()};
+    const double width = chart->width(), height = chart->height();
+    const bool isX = distance(emptyXZone(width, height), at) < distance(emptyYZone(width, height), at);
+    return Rect{0, 0, width, height}.contains(at) &&
+           isX == (getAxisArea()->getDropType() == ChartConstants::DROP_REGION_X);
+}
 
 void EmptyAxis::createChildren()
 {

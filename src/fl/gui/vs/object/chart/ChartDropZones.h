@@ -16,6 +16,9 @@ public:
     explicit EmptyAxis(const Text& label = {});
     ~EmptyAxis() override;
 
+    // While a field is dragged, what lies between the zones of a chart belongs to the nearest one.
+    bool hits(platform::Point local) const override;
+
 protected:
     void createChildren() override;
     void updateDisplayList(double width, double height) override;

@@ -282,8 +282,11 @@ void VSCurrentSelectionObj::trackPointer(bool tracks)
 
 void VSCurrentSelectionObj::mouseMove(platform::PointerEvent& event)
 {
-    if (resizing_)
+    if (resizing_) {
+        // Else a short way would tap what lies below.
+        platform::Stage::current()->pointer().dropTap();
         return paintResizeLine();
+    }
     if (event.buttonDown || !isShown() || isEmbedded() || !isEnabled() || DragManager::isDragging())
         return;
     const Grip before = std::exchange(grip_, mouseIn() ? gripUnderPointer() : Grip());

@@ -1,7 +1,6 @@
 // What an author does with a selection list.
 
 #include "fl/ContextManager.h"
-#include "fl/data/AbstractDataRef.h"
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/vs/format/FormatInfo.h"
 #include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
@@ -10,6 +9,7 @@
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
+#include "fl/gui/vs/object/selection/FieldTitle.h"
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "fl/gui/vs/object/selection/VSSelectionListObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -26,15 +26,6 @@ namespace {
 Text nameOf(const SelectionValue& value)
 {
     return value.parent ? nameOf(*value.parent.get()) + u"/" + value.getValue() : value.getValue();
-}
-
-Text titleOf(Ref<DataRef> column)
-{
-    if (!(column->getRefType() & AbstractDataRef::CUBE))
-        return column->getName();
-    while (as<DataRefWrapper>(column) && as<DataRefWrapper>(column)->getDataRef())
-        column = as<DataRefWrapper>(column)->getDataRef();
-    return column->toView();
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Bindings.h"
 #include "fl/util/Marks.h"
+#include "fl/util/Texts.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Surface.h"
@@ -227,10 +228,11 @@ void VSTableObj::setColumnAlias(int col, const Text& alias)
     auto* column = info ? as<ColumnRef>(info->getColumnSelection()->getAttribute(place)) : nullptr;
     if (!column)
         return;
-    const auto hasAlias = [&](const Ref<DataRef>& ref) {
-        return as<ColumnRef>(ref) && as<ColumnRef>(ref)->getAlias() == alias;
+    const auto hasName = [&, name = Tool::trimString(alias)](const Ref<DataRef>& ref) {
+        const auto* other = as<ColumnRef>(ref);
+        return other && other != column && other->getAlias().orElse(other->getAttribute()) == name;
     };
-    if (std::ranges::any_of(*info->getColumnSelection()->getAttributes(), hasAlias)) {
+    if (std::ranges::any_of(*info->getColumnSelection()->getAttributes(), hasName)) {
         // Makes the header show its old text again.
         cells().clear();
         invalidate();

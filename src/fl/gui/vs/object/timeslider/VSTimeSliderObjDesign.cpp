@@ -8,6 +8,7 @@
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
+#include "fl/gui/vs/object/selection/FieldTitle.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/XSchema.h"
@@ -74,6 +75,7 @@ void VSTimeSliderObj::drop(const Ref<Transferable>& payload, bool)
         range->setLengthValue(info.getTimeInfo()->getLengthValue());
     info.setComposite(as<CompositeTimeInfo>(range));
     info.setTimeInfo(range);
+    info.setTitleValue(titleOf(columns.front().getDataRef()));
     info.setTableName(columns.front().getTable());
     fireAssetEvent(make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext(), true));
 }
