@@ -31,8 +31,8 @@ namespace {
 
 // The distance of the title from the left end of the line around the group.
 constexpr double kTitleInset = 12;
-// A narrower column would leave no room for the mark and two letters, and could neither be read nor touched.
-constexpr double kNarrowestColumn = 42;
+// Room for a mark alone. Its label then shows while it is pressed.
+constexpr double kNarrowestColumn = 18;
 constexpr int kMostToggles = 5'000;
 
 // Whether two values mean the same. In the list, "null" stands for no value.
@@ -94,9 +94,9 @@ ToggleGrid::Look VSCompoundObj::gridLook(int valueCount) const
     ToggleGrid::Look look;
     // Allows for rounding errors in the heights of scaled rows.
     constexpr double kHair = 0.01;
-    const double rows = std::floor((height() - grid_->y()) / getDataRowHeight() + kHair);
+    const double rows = std::max(1.0, std::floor((height() - grid_->y()) / getDataRowHeight() + kHair));
     const double widest = std::max(1.0, std::floor(width() / (kNarrowestColumn * markScaleOf(*this))));
-    look.columns = rows >= 1 ? platform::toInt32(std::clamp(std::ceil(valueCount / rows), 1.0, widest)) : 1;
+    look.columns = platform::toInt32(std::clamp(std::ceil(valueCount / rows), 1.0, widest));
     look.slot = {width() / look.columns, getDataRowHeight()};
 
     const Ref<VSCompositeFormat> detail = detailFormat();
