@@ -89,10 +89,25 @@ TEST(ColumnOptionTest, ReadsThePatternsOfBrowsers)
         option.setPattern(pattern);
         return option.validate(text).isNone();
     };
-    EXPECT_TRUE(accepts(u"^[\\u00e4-\\u00FC]+\\x41$", u"\u00f6A"));
-    EXPECT_FALSE(accepts(u"^[\\u00e4-\\u00FC]+$", u"a"));
-    EXPECT_TRUE(accepts(u"^(?:(?=a)a)+(?!b)c$", u"aac"));
-    EXPECT_TRUE(accepts(u"^.$", u"\U0001F600"));
+    const struct
+    {
+        Text pattern, accepted, refused;
+    } cases[] = {
+        {u"^[\\u00e4-\\u00FC]+\\x41$", u"\u00f6A", u"aA"},
+        {u"^(?:(?=a)a)+(?!b)c$", u"aac", u"ac\n"},
+        {u"^.$", u"\U0001F600", u"ab"},
+        {u"^[\\w-\\.]+@([\\w-]+\\.)+[\\w-]{2,4}$", u"jo-e.x@some-where.com", u"jo e@where.com"},
+        {u"^[+-\\d]+$", u"+4-9", u"4.9"},
+        {u"^[^][^]$", u"a\n", u"a"},
+        {u"a[]|^b$", u"b", u"a"},
+        {u"^[[:a]+$", u"[a:", u"b"},
+        {u"^\\@\\i\\\\u0041$", u"@i\\u0041", u"@iA"},
+        {u"^\\S+\\s[\\s]$", u"a\u00A0\u3000", u"a\u00A0b"},
+    };
+    for (const auto& [pattern, accepted, refused] : cases) {
+        EXPECT_TRUE(accepts(pattern, accepted)) << pattern.utf8();
+        EXPECT_FALSE(accepts(pattern, refused)) << pattern.utf8();
+    }
     // One that can't be read lets every text pass.
     EXPECT_TRUE(accepts(u"(a", u"x"));
     // One that would search for years is given up.

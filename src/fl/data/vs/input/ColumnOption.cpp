@@ -6,6 +6,7 @@
 #include "fl/util/Boxed.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
+#include "platform/text/Pattern.h"
 
 #include <QRegularExpression>
 
@@ -21,18 +22,6 @@ namespace {
 bool isNothing(const Value& value)
 {
     return value.isNone() || value.text().isEmpty();
-}
-
-// Authors write patterns as for a browser. Qt reads them alike, but for characters that are given by their
-// numbers, and rare cases: "\s" knows fewer blanks, and "$" also stands before a last line end. It gives up
-// a search that takes too long.
-QRegularExpression expressionOf(const Text& pattern)
-{
-    static const QRegularExpression numbered(QStringLiteral("\\\\u([0-9A-Fa-f]{4})"));
-    QRegularExpression expression(QString(pattern.string()).replace(numbered, QStringLiteral("\\x{\\1}")));
-    if (!expression.isValid())
-        trace(u"invalid pattern: " + pattern + u", " + Text(expression.errorString()));
-    return expression;
 }
 
 }  // namespace
@@ -57,9 +46,11 @@ Text TextColumnOption::validate(const Value& value, const Text& mode) const
     if (!pattern_.isFilled() || !text.isFilled())
         return {};
     // An invalid pattern lets every text pass.
-    const QRegularExpression expression = expressionOf(pattern_);
-    if (!expression.isValid())
+    const QRegularExpression expression = platform::expressionOf(pattern_);
+    if (!expression.isValid()) {
+        trace(u"invalid pattern: " + pattern_ + u", " + Text(expression.errorString()));
         return {};
+    }
     const QList<QStringView> lines =
         mode == MULTILINE ? text.view().split(u'\r') : QList<QStringView>{text.view()};
     for (const QStringView line : lines) {
