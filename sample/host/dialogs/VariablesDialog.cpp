@@ -25,20 +25,22 @@ class VariablesDialog : public Form
 
     void fill() override
     {
-        answers_.clear();
+        answers_ = make<ValueList>();
         readers_.clear();
         for (const Value& variable : *property(u"variables").list()) {
-            if (const Ref<VariableAnswer> answer = VariableAnswer::of(variable.object<VariableInfo>()))
-                addVariable(answers_.emplace_back(answer));
+            if (const Ref<VariableAnswer> answer = VariableAnswer::of(variable.object<VariableInfo>())) {
+                answers_->add(answer);
+                addVariable(answer);
+            }
         }
     }
     void accept() override
     {
         for (const auto& read : readers_)
             read();
-        const auto values = make<ListObject<Ref<VariableValue>>>();
-        for (const Ref<VariableAnswer>& answer : answers_)
-            values->add(answer->toValue());
+        const auto values = VariableAnswer::toValues(*answers_);
+        if (!values)
+            return;
 
         const bool isRecursive = property(u"recursive").flag();
         auto* sheet = as<GridContext>(property(u"context").object());
@@ -108,7 +110,7 @@ class VariablesDialog : public Form
         }
     }
 
-    std::vector<Ref<VariableAnswer>> answers_;
+    Ref<ValueList> answers_;
     // Each of these reads a control into its answer.
     std::vector<std::function<void()>> readers_;
 };

@@ -82,20 +82,30 @@ TEST_F(VariablesTest, ATypedNumberIsReadInEveryScript)
     }
 }
 
+TEST_F(VariablesTest, AChoiceMayHaveNoValue)
+{
+    const Ref<fl::VariableInfo> all = variable(u"Who", Style::COMBOBOX, u"string");
+    all->setValues(listOf<Text>({{}, u"1", u"2", u"3"}));
+    show<VariableInputView>(recordOf({{u"variables", listOf<Value>({all})}}));
+    tap("OK");
+    EXPECT_EQ(sentValues(), "[[]]");
+}
+
 TEST_F(VariablesTest, ANumberThatCanBeReadAsTwoIsRefused)
 {
     QLocale::setDefault(QLocale(QStringLiteral("de-DE")));
     show<VariableInputView>(
         recordOf({{u"name", u"n"},
                   {u"recursive", true},
-                  {u"variables", listOf<Value>({variable(u"Grace", Style::NONE, u"double")})}}));
+                  {u"variables", listOf<Value>({variable(u"Grace", Style::NONE, u"double"),
+                                                variable(u"Rate", Style::NONE, u"double", u"1.125")})}}));
     row("Grace").setText(u"10.000");
     tap("OK");
     EXPECT_TRUE(pane->sent.empty());
     row("Grace").setText(u"10,5");
     tap("OK");
     QLocale::setDefault(QLocale::c());
-    EXPECT_EQ(sentValues(), "[[10.5]]");
+    EXPECT_EQ(sentValues(), "[[10.5],[1.125]]");
 }
 
 TEST_F(VariablesTest, WhatIsTypedTakesThePlaceOfWhatIsProposed)

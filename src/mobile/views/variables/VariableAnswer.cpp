@@ -1,11 +1,14 @@
 #include "mobile/views/variables/VariableAnswer.h"
 
+#include "fl/ContextManager.h"
 #include "fl/control/ws/VariableValue.h"
 #include "fl/data/UserVariable.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/ws/VariableInfo.h"
 #include "fl/util/Texts.h"
 #include "fl/util/TypedValue.h"
 #include "fl/util/XSchema.h"
+#include "fl/widget/window/AlertManager.h"
 
 #include <algorithm>
 
@@ -55,7 +58,7 @@ VariableAnswer::VariableAnswer(const Ref<fl::VariableInfo>& variable, Kind kind)
     else if (kind == Kind::moment)
         takeMoment(value);
     else
-        text = kind == Kind::masked ? value : withCommas(value);
+        text = proposed_ = kind == Kind::masked ? value : withCommas(value);
 }
 
 Text VariableAnswer::label() const
@@ -161,7 +164,7 @@ Text VariableAnswer::typedText() const
 {
     const Text typed = trimString(text);
     const bool takesSeveral = variable_->isUsedInOneOf() || variable_->getValue().string().contains(u'^');
-    return takesSeveral ? typed : fl::typedValue(typed, variable_->getType());
+    return takesSeveral || text == proposed_ ? typed : fl::typedValue(typed, variable_->getType());
 }
 
 void VariableAnswer::clear()
@@ -174,14 +177,30 @@ Ref<fl::VariableValue> VariableAnswer::toValue() const
 {
     const List<Text> values = listOf<Text>({});
     for (const int place : chosen_)
-        values->add(valueAt(place));
+        values->add(valueAt(place).orElse(u""));
     if (hasChoices() && chosen_.empty()) {
         for (const QStringView part : text.view().split(u','))
             values->add(Text(part));
     } else if (!hasChoices()) {
-        values->add(kind_ == Kind::moment ? momentLiteral() : typedText());
+        const Text value = kind_ == Kind::moment ? momentLiteral() : typedText();
+        if (!value)
+            return {};
+        values->add(value);
     }
     return make<fl::VariableValue>(variable_->getName(), variable_->getType(), values);
+}
+
+List<Ref<fl::VariableValue>> VariableAnswer::toValues(const ValueList& answers)
+{
+    const auto values = make<platform::ListObject<Ref<fl::VariableValue>>>();
+    for (const Value& answer : answers) {
+        values->add(answer.object<VariableAnswer>()->toValue());
+        if (!values->items().back()) {
+            fl::AlertManager::alert(fl::ContextManager::getString(fl::ColumnOption::DEF_ERROR_MESSSAGE));
+            return {};
+        }
+    }
+    return values;
 }
 
 }  // namespace mobile

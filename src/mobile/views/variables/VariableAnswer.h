@@ -36,7 +36,10 @@ public:
     Text shown() const;
 
     void clear();
+    // Null for a typed number that can be read as two.
     Ref<fl::VariableValue> toValue() const;
+    // The values of all answers. Null, after a message, when one of them has none.
+    static List<Ref<fl::VariableValue>> toValues(const ValueList& answers);
 
     // What was typed. For choices, it is a proposed value that isn't one of them.
     Text text = u"";
@@ -56,6 +59,7 @@ private:
     const Ref<fl::VariableInfo> variable_;
     const Kind kind_;
     std::vector<int> chosen_;
+    Text proposed_;
 };
 
 }  // namespace mobile

@@ -4,10 +4,8 @@
 #include "fl/ZandleConstants.h"
 #include "fl/control/vs/event/ParameterEvents.h"
 #include "fl/control/ws/VariableValue.h"
-#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/ws/VariableInfo.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/widget/window/AlertManager.h"
 #include "mobile/components/ChoiceList.h"
 #include "mobile/components/MobileDateSpinner.h"
 #include "mobile/components/SpinnerCallout.h"
@@ -174,13 +172,9 @@ void VariableInputView::clearHandler()
 void VariableInputView::applyHandler(platform::PointerEvent&)
 {
     saveEdit();
-    const auto values = make<platform::ListObject<Ref<fl::VariableValue>>>();
-    for (const Field& field : fields_) {
-        values->add(field.answer->toValue());
-        if (std::ranges::count(*values->items().back()->values, Text()) > 0)
-            return fl::AlertManager::alert(
-                fl::ContextManager::getString(fl::ColumnOption::DEF_ERROR_MESSSAGE));
-    }
+    const auto values = VariableAnswer::toValues(*answers());
+    if (!values)
+        return;
     submit(make<fl::CollectParametersOverEvent>(values, data()->get(u"name").text(),
                                                 data()->get(u"recursive").flag()),
            this);
