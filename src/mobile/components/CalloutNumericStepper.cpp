@@ -127,14 +127,14 @@ void CalloutNumericStepper::closeCallout(Event& event)
         commitText();
 }
 
-// Turns the wheel to the number, if it has that.
+// Turns the wheel to the number, or to what is nearest.
 void CalloutNumericStepper::typed()
 {
     const Text text = platform::Locale().numberIn(field()->text());
     const double index = platform::nearest((platform::readReal(text) - minimum()) / stepSize());
     const Ref<platform::AnyList> values = callout()->dataProvider();
-    if (values && index >= 0 && index < values->size() && values->valueAt(int(index)) == Value(text))
-        callout()->setSelectedIndex(int(index));
+    if (values && values->size() > 0 && !std::isnan(index))
+        callout()->setSelectedIndex(int(std::clamp(index, 0.0, values->size() - 1.0)));
 }
 
 }  // namespace mobile

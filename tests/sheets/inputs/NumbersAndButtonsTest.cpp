@@ -1,5 +1,6 @@
 #include "fl/gui/vs/object/input/ButtonObjs.h"
 #include "fl/gui/vs/object/input/NumberInputObjs.h"
+#include "platform/control/input/Wheel.h"
 #include "tests/sheets/inputs/Inputs.h"
 
 namespace mobile {
@@ -59,6 +60,16 @@ TEST_F(NumbersTest, ASpinnerSendsWhatItsWheelSettlesOn)
     sheet.run({refresh(number("Spinner", 200, 70))});
     EXPECT_EQ(spinner(), 50);
     EXPECT_EQ(values(), "");
+}
+
+TEST_F(NumbersTest, AWheelOpensAtTheNumberThatShowsOrNextToIt)
+{
+    for (const auto& [value, row] : {std::pair<double, Text>{5, u"5.0"}, {2.3, u"2.5"}}) {
+        sheet.open({number("Spinner", 200, value).set({{"min", 0}, {"max", 10}, {"increment", 0.5}})});
+        sheet.tap(u"Spinner"_s);
+        sheet.step(500);
+        EXPECT_EQ(sheet.harness.find<platform::Wheel>()->selectedItem().text(), row);
+    }
 }
 
 TEST_F(NumbersTest, NoRangeIsTooOddToShowAndToTouch)
