@@ -239,6 +239,21 @@ TEST_F(ChangesTest, QueriesThatFailForAFilterAreToldOnceAndNotRepeated)
     EXPECT_LE(sheet.sent(u"VSRefreshEvent"_s).size(), 2u);
 }
 
+TEST_F(ChangesTest, ARefreshThatFailsTwiceSaysSoTwice)
+{
+    sheet.open({list("L", values(u"A B C"_s))});
+    sheet.fail(kApply);
+    sheet.answer(u"VSRefreshEvent"_s, {sample::message(sample::Level::Error, u"No chart."_s)});
+    for (int round = 0; round < 2; ++round) {
+        sheet.tap(u"B"_s);
+        sheet.step(1000);
+        ASSERT_TRUE(sheet.shows(u"No chart."_s)) << round;
+        sheet.tap(u"OK"_s);
+        sheet.step(1000);
+    }
+    sheet.takeTraces();
+}
+
 TEST_F(ChangesTest, ARefreshThatTheServerAnswersBeforeAChangeShowsNothingOld)
 {
     sheet.open({list("L", values(u"A B C"_s))});

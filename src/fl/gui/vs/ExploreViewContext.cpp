@@ -250,7 +250,8 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
         alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
     if (changes)
         changes->endAnswer(*event);
-    answersRefresh_ = false;
+    if (std::exchange(answersRefresh_, false))
+        toldErrors_.clear();
     if (request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL)
         replyRead(request, reply);
 }
