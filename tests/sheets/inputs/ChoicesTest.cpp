@@ -53,6 +53,18 @@ TEST_F(TogglesTest, ValuesFillTheRowsOfAsFewColumnsAsLetThemFit)
     EXPECT_EQ(place(u"E"_s), (platform::Point{place(u"A"_s).x, place(u"A"_s).y + 36}));
 }
 
+TEST_F(TogglesTest, AllValuesShowInOneRow)
+{
+    QStringList ten;
+    for (int i = 1; i <= 10; ++i)
+        ten << QString::number(i);
+    sheet.open({listInput("RadioButton", "One", {0, 0, 210, 36}, ten).addTexts({{"selectedObject", "9"}})});
+    sheet.harness.save(u"one row of toggles"_s);
+    EXPECT_TRUE(toggle(u"9"_s).isSelected());
+    sheet.harness.tap(toggle(u"10"_s));
+    EXPECT_EQ(values(), "One=10");
+}
+
 TEST_F(TogglesTest, AWholeColumnOfValuesKeepsTogglesThatCanBeTouched)
 {
     QStringList many;
@@ -61,8 +73,7 @@ TEST_F(TogglesTest, AWholeColumnOfValuesKeepsTogglesThatCanBeTouched)
     sheet.open({listInput("CheckBox", "Some", {0, 0, 210, 72}, many)});
     EXPECT_FALSE(sheet.shows(u"V100"_s));
     sheet.harness.save(u"many toggles"_s);
-    // The text beside a mark belongs to the mark.
-    sheet.tap(u"V1"_s);
+    sheet.harness.tap(toggle(u"V1"_s));
     EXPECT_EQ(values(), "Some=v1");
 }
 
@@ -253,6 +264,7 @@ TEST_F(ComboBoxTest, ACalendarSendsTheDayThatIsPickedOrTyped)
     sheet.tap(u"14"_s);
     sheet.step(500);
     EXPECT_EQ(values(), "Pick=2024-03-14");
+    EXPECT_TRUE(sheet.shows(u"2024-03-14"_s));
 
     sheet.tap(sheet.view(u"Pick"_s), {8, 8});
     retype(u"2025-01-02"_s);

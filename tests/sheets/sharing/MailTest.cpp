@@ -191,7 +191,7 @@ TEST_F(MailTest, EachPeriodHasItsConditionAndIsOfferedAgain)
          u"Daily > Weekdays 0:05 AM",
          "timeType=1 hour=0 minute=5 weekday=true "},
         {{.type = Type::weekly, .dayWeeks = {0, 1, 0, 0, 0, 1, 0}, .hour = 12, .minute = 0},
-         u"Weekly > Monday,Friday 12:00 PM",
+         u"Weekly > Monday, Friday 12:00 PM",
          "timeType=6 hour=12 minute=0 interval=1 daysOfWeek=2,6 "},
         {{.type = Type::monthly, .dayOfMonthIdx = 28, .hour = 23},
          u"Monthly > 29 11:30 PM",
@@ -203,6 +203,7 @@ TEST_F(MailTest, EachPeriodHasItsConditionAndIsOfferedAgain)
          u"Monthly > 2nd Tuesday 1:30 AM",
          "timeType=7 hour=1 minute=30 weekOfMonth=2 dayOfWeek=3 "},
     };
+    QLocale::setDefault(QLocale(QStringLiteral("en-US")));
     const Ref<platform::SharedStore> store = platform::SharedStore::open(u"periods");
     for (const auto& [period, label, condition] : cases) {
         EXPECT_EQ(period.toString() + u" " + period.timeLabel(), label);
@@ -210,6 +211,9 @@ TEST_F(MailTest, EachPeriodHasItsConditionAndIsOfferedAgain)
         period.remember(*store);
         EXPECT_TRUE(Period::lastUsed(store.get()) == period) << label.utf8();
     }
+    QLocale::setDefault(QLocale(QStringLiteral("de-DE")));
+    EXPECT_EQ(Period({.hour = 13, .minute = 5}).timeLabel(), u"13:05");
+    QLocale::setDefault(QLocale::c());
     store->put(u"dayMonths", listOf<Value>({1e9, u"x"}));
     EXPECT_EQ(Period::lastUsed(store.get()).weekOfMonthLabel(), u"1st Sunday");
 }

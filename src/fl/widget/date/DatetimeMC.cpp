@@ -113,10 +113,10 @@ void DatetimeMC::setData(const Value& data)
         time_->setTime(*time);
 }
 
-// Shows the day without leading zeros.
+// The style "dayFormat" may ask for leading zeros.
 void DatetimeMC::showDay(const QDate& day)
 {
-    datelist().setText(Text(day.toString(QStringLiteral("yyyy-M-d"))));
+    datelist().setText(Text(day.toString(styleText(u"dayFormat").orElse(u"yyyy-M-d").string())));
 }
 
 bool DatetimeMC::isValidValue() const

@@ -2,9 +2,9 @@
 
 #include "fl/ContextManager.h"
 #include "fl/data/vs/SchedulePieces.h"
-#include "fl/util/Texts.h"
 #include "mobile/util/MobileConstants.h"
 #include "mobile/util/MobileTool.h"
+#include "platform/app/Locale.h"
 #include "platform/store/SharedStore.h"
 
 #include <algorithm>
@@ -165,10 +165,10 @@ Text Period::toString() const
         return localised(u"Daily") + u" > " + localised(isEveryDay ? Text(u"Every Day") : Text(u"Weekdays"));
     if (type == Type::monthly)
         return localised(u"Monthly") + u" > " + (isDayOfMonth ? dayOfMonthLabel() : weekOfMonthLabel());
-    const List<Text> names = listOf<Text>({});
+    QStringList names;
     for (const std::size_t day : chosenDays(*this))
-        names->add(localised(weekDays()[day]));
-    return localised(u"Weekly") + u" > " + fl::Tool::arrayToString(names);
+        names << localised(weekDays()[day]).string();
+    return localised(u"Weekly") + u" > " + Text(names.join(u", "));
 }
 
 Text Period::dayOfMonthLabel() const
@@ -184,8 +184,10 @@ Text Period::weekOfMonthLabel() const
 
 Text Period::timeLabel() const
 {
-    return textOf(hour > 12 ? hour - 12 : hour) + u":" + MobileTool::formatString(minute) +
-           (hour < 12 ? u" AM" : u" PM");
+    const Text minutes = u":" + MobileTool::formatString(minute);
+    if (platform::Locale().has24HourClock())
+        return textOf(hour) + minutes;
+    return textOf(hour > 12 ? hour - 12 : hour) + minutes + (hour < 12 ? u" AM" : u" PM");
 }
 
 // The server counts days and weeks from 1, months from 0, and the last days of a month backwards.

@@ -33,7 +33,7 @@ struct Period
     bool hasWeekDay() const;
     // Leaves out what was chosen for the other types.
     Period withoutOtherTypes() const;
-    // These give "Weekly > Monday,Friday", "29", "2nd Tuesday" and "1:45 PM".
+    // These give "Weekly > Monday, Friday", "29", "2nd Tuesday", and "1:45 PM" or "13:45".
     Text toString() const;
     Text dayOfMonthLabel() const;
     Text weekOfMonthLabel() const;

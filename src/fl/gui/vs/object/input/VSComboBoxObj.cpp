@@ -97,8 +97,10 @@ void VSComboBoxObj::showEditor(bool isCalendar)
                       }));
         addChild(&editor, 0);
     };
-    if (isCalendar && !calendar_)
+    if (isCalendar && !calendar_) {
         adopt(*(calendar_ = make<DatetimeMC>()));
+        calendar_->setStyle(u"dayFormat", DateText::PLACEHOLDER);
+    }
     if (!isCalendar && !combo_)
         adopt(*(combo_ = make<ComboBox2>()));
     if (calendar_)
