@@ -37,6 +37,7 @@ namespace {
 
 constexpr double kLogoutPatience = 15000;
 constexpr double kExitPatience = 1000;
+const Text kLeaveQuestion = u"A link wants to log in anew. Leave your present session?";
 
 }  // namespace
 
@@ -60,7 +61,7 @@ QuorvaneMobile::~QuorvaneMobile()
 List<Text> QuorvaneMobile::getIDs()
 {
     return listOf<Text>({u"viewer.flash.common.communicateError", u"designer.property.startCharDigitError",
-                         u"Session time out", u"mobile.exit.confirm"});
+                         u"Session time out", u"mobile.exit.confirm", kLeaveQuestion});
 }
 
 void QuorvaneMobile::createChildren()
@@ -227,12 +228,11 @@ void QuorvaneMobile::invokeFunc(Event& event)
     if (!takesOver)
         return go();
     // Any web page can open a link, so a user is asked before the session continues under another name.
-    fl::AlertManager::confirm(
-        ContextManager::getString(u"A link wants to log in anew. Leave your present session?"), false,
-        Callback<int>(this, [go](int answer) {
-            if (answer == fl::Answer::YES)
-                go();
-        }));
+    fl::AlertManager::confirm(ContextManager::getString(kLeaveQuestion), false,
+                              Callback<int>(this, [go](int answer) {
+                                  if (answer == fl::Answer::YES)
+                                      go();
+                              }));
 }
 
 void QuorvaneMobile::follow(const DeepLink& link)

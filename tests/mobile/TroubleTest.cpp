@@ -245,6 +245,15 @@ TEST_F(TroubleTest, ASessionThatIsHandedOverIsNotAskedForAgain)
     EXPECT_EQ(MobileTool::sessionId(), u"S1");
 }
 
+TEST_F(TroubleTest, EveryScreenHasTheTextForAnAnswerThatCantBeRead)
+{
+    know(server.address());
+    client.start();
+    ASSERT_TRUE(shows(u"Company Overview"_s));
+    EXPECT_EQ(fl::ContextManager::getString(u"viewer.flash.common.getCommandError"),
+              u"The answer of the server can't be read.");
+}
+
 // Somebody plays with the program while answers are lost and sessions end.
 TEST_F(TroubleTest, NothingThatIsTouchedAtAnyMomentDoesHarm)
 {

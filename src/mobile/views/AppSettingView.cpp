@@ -22,7 +22,7 @@ using platform::Transition;
 List<Text> AppSettingView::getIDs() const
 {
     return keys({u"About", u"Auto Check Update", u"Help", u"Log Out", u"Settings", u"Server Setting",
-                 u"Check New Version", u"New Version"},
+                 u"Check New Version", u"New Version", u"Update Now", u"Update Later"},
                 StyleView::getIDs());
 }
 

@@ -38,6 +38,9 @@ using platform::Transition;
 
 namespace {
 
+const Text kThisVersion = u"The current mobile application version";
+const Text kIncompatible = u"is incompatible with the detected Quorvane Server version";
+
 // Whether this is the language of the device.
 bool isDeviceLocale(const Ref<Record>& locale)
 {
@@ -80,11 +83,9 @@ LoginView::LoginView()
 
 List<Text> LoginView::getIDs() const
 {
-    const List<Text> base = View2::getIDs(), viewer = MobileExploreViewContext::ids();
-    base->items().insert(base->end(), viewer->begin(), viewer->end());
-    return keys(
-        {u"Please check the URL and version information.", u"viewer.userID.invalid", u"Log In", u"Language"},
-        base);
+    return keys({u"Please check the URL and version information.", u"viewer.userID.invalid", u"Log In",
+                 u"Language", kThisVersion, kIncompatible},
+                View2::getIDs());
 }
 
 // ---- Its parts.
@@ -337,11 +338,9 @@ void LoginView::loginOver(const XMLWebHandler& request)
 
 void LoginView::refuseVersion(const Text& version)
 {
-    AlertManager::alert(
-        ContextManager::getString(u"The current mobile application version") + u": " +
-        MobileConstants::MOBILE_APPLICATION_VERSION + u" " +
-        ContextManager::getString(u"is incompatible with the detected Quorvane Server version") + u": " +
-        version);
+    AlertManager::alert(ContextManager::getString(kThisVersion) + u": " +
+                        MobileConstants::MOBILE_APPLICATION_VERSION + u" " +
+                        ContextManager::getString(kIncompatible) + u": " + version);
     navigator()->replace({&ServerSettingView::kClass}, {}, {Transition::Kind::zoomOut});
 }
 

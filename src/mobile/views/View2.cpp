@@ -29,11 +29,12 @@ View2::View2()
 
 List<Text> View2::getIDs() const
 {
-    return listOf<Text>({u"Exit App", u"Server Settings", u"mobile.exit.confirm",
-                         u"viewer.flash.common.communicateError", u"Session time out",
-                         u"viewer.flash.common.waitingOnServer", u"viewer.flash.common.retry",
-                         u"viewer.flash.common.communicateErrorRetry",
-                         u"viewer.flash.common.noResponseResend", u"viewer.flash.common.resend"});
+    // Answers may fail on every screen.
+    return keys(
+        {u"Exit App", u"Server Settings", u"mobile.exit.confirm", u"viewer.flash.common.waitingOnServer",
+         u"viewer.flash.common.retry", u"viewer.flash.common.noResponseResend", u"viewer.flash.common.resend",
+         u"viewer.flash.invalidMapNode"},
+        MobileExploreViewContext::ids());
 }
 
 void View2::executeCommunication()

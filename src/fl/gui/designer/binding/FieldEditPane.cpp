@@ -58,6 +58,12 @@ void FieldEditPane::populate()
     const auto catalog = make<CatalogHandler>();
     catalog->putAll(listOf<Text>({titleKey_, u"Exit Editing", u"Convert To Measure", u"Convert To Dimension",
                                   u"viewer.viewsheet.chart.sourceChanged"}));
+    // What is calculated from a measure.
+    catalog->putAll(listOf<Text>({u"Custom", u"Percent of", u"Total", u"Subtotal", u"Change from first",
+                                  u"Change from previous", u"Change from next", u"Change from last",
+                                  u"Moving", u"Running", u"Running aggregate", u"Running of year",
+                                  u"Running of quarter", u"Running of month", u"Running of week",
+                                  u"Running of day", u"Running of hour", u"Running of minute"}));
     catalog->executeCommunication({this, [this](XMLWebHandler&) { localize(); }});
     closeBtn_->setIcon(style(u"closeIcon"));
     askForTree(*sheet(), vsobject_->getName());

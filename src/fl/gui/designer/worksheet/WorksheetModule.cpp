@@ -152,7 +152,23 @@ List<Text> WorksheetModule::ids()
                                           u"Append Column",
                                           u"New Range Column",
                                           u"Column Name",
-                                          u"designer.property.emptyNullError"});
+                                          u"designer.property.emptyNullError",
+                                          u"My",
+                                          u"is",
+                                          u"is not",
+                                          u"equal to",
+                                          u"or equal to",
+                                          u"one of",
+                                          u"less than",
+                                          u"greater than",
+                                          u"between",
+                                          u"starting with",
+                                          u"contains",
+                                          u"null",
+                                          u"like",
+                                          u"in range",
+                                          u"and",
+                                          u"or"});
     for (const List<Text>& more : {WSPane::dialogIDs(), WSTitlePane::ids(), HeaderCellComponent::getIDs(),
                                    WSConcatenatedTable::ids(), EmbeddedDataCellComponent::ids()})
         keys->items().insert(keys->end(), more->begin(), more->end());

@@ -45,6 +45,7 @@ void VSModule::init()
               u"viewer.viewsheet.acc.dateEnter", u"viewer.viewsheet.acc.timeTab", u"No Date Value"});
     addTexts({u"Date and Time", u"Date Input", u"Time Input", u"Hour", u"Minute", u"Second",
               u"viewer.viewsheet.acc.timeAMPM", u"Multi-select", u"More", u"Sort"});
+    addTexts({u"This dialog is not available.", u"This sheet has more objects than can be shown."});
 
     const Ref<CatalogHandler> request = make<CatalogHandler>();
     request->putAll(make<ListObject<Text>>(texts));

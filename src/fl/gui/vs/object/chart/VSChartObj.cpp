@@ -95,7 +95,7 @@ void addChartViews()
         u"em.common.graph.duplicateRefFound", u"Change Chart Spacing", u"hyperlink", u"Duplicate Name",
         u"vs.drill.live", u"Info", u"Enable Auto Refresh", u"Enable Manual Refresh", u"Group", u"Ungroup",
         u"Rename", u"Group Name", u"designer.viewsheet.cellGroup.warning",
-        u"viewer.viewsheet.chart.sourceChanged", kNotLoaded});
+        u"viewer.viewsheet.chart.sourceChanged", u"designer.viewsheet.chart.polygonRegionError", kNotLoaded});
     // clang-format on
 }
 

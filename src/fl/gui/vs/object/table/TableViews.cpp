@@ -32,7 +32,8 @@ void addTableViews()
                         u"Drag a column here",
                         u"vs.drill.live",
                         u"vs.table.duplicateAlias",
-                        u"viewer.viewsheet.formDataChanged"});
+                        u"viewer.viewsheet.formDataChanged",
+                        u"The edited row is gone. Not stored:"});
 
     // For crosstabs and their binding pane.
     VSModule::addTexts({u"Column Headers",
