@@ -138,7 +138,7 @@ TEST_F(SampleSharingTest, TheWheelsOfAScheduleSetItsDayAndTime)
     tap({"Period", "Weekly", "Friday", "Monthly"});
     turn("Day of the month", {"Day before last day"});
     tap({"Schedule"});
-    EXPECT_TRUE(find("11:32 PM") && find("Monthly > Day before last day"));
+    EXPECT_TRUE(find("23:32") && find("Monthly > Day before last day"));
     // Friday was dropped with the week.
     tap({"Period", "Weekly", "Monday", "Schedule"});
     EXPECT_TRUE(find("Weekly > Monday"));
