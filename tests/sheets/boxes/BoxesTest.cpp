@@ -219,6 +219,33 @@ TEST(BoxesTest, TheDeleteKeyTakesTheSelectedColumnsAndOnlyWithoutThemTheBox)
     EXPECT_THAT(ws.taken(), ElementsAre("RemoveAssembly names=T"));
 }
 
+TEST(BoxesTest, AColumnStaysSelectedAndKeepsItsMenuAndItsNewNameWhenOthersGo)
+{
+    Composer ws;
+    WSDataTable& table = ws.addTable(u"T", {1, 1}, 4);
+    const auto selected = [&] {
+        std::vector<Text> names;
+        const List<Ref<ColumnInfo>> columns = table.getSelectedColumns();
+        for (const Ref<ColumnInfo>& column : *columns)
+            names.push_back(column->getHeader());
+        return names;
+    };
+    const platform::Point second = table.getHeaders()[1]->localToStage({10, 9});
+    ws.click(second);
+    ws.click(ws.shifted(second, 2, 0), {.ctrl = true});
+    ws.fill(u"T", 3, 4, {1, 0});
+    EXPECT_THAT(selected(), ElementsAre(u"c1", u"c3"));
+    ws.fill(u"T", 2, 4, {2, 0});
+    EXPECT_THAT(selected(), ElementsAre(u"c3"));
+
+    ws.doubleClick(second);
+    ws.fill(u"T", 1, 4, {3, 0});
+    ws.harness.type(u"Supplier"_s);
+    ws.key(platform::key::enter);
+    EXPECT_EQ(ws.last(u"RenameColumnEvent"_s).text("alias"), u"Supplier"_s);
+    EXPECT_THAT(selected(), ElementsAre(u"c3"));
+}
+
 TEST(BoxesTest, SeveralColumnsArriveTogetherAndInTheirOrder)
 {
     Composer ws;

@@ -22,9 +22,9 @@ public:
         settle();
         return dynamic_cast<Box&>(*worksheet().getObject(info->getName()));
     }
-    void fill(const Text& path, int columns = 3, int rows = 4)
+    void fill(const Text& path, int columns = 3, int rows = 4, const Position& first = {})
     {
-        ScriptedWorksheet::fill(worksheet(), path, columns, rows);
+        ScriptedWorksheet::fill(worksheet(), path, columns, rows, first);
         settle();
     }
     // Adds a table that is six rows high.

@@ -156,6 +156,24 @@ TEST_F(EmbeddedTableTest, NothingTypedIsLostOrOvertaken)
     EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=e x=1 y=4"));
 }
 
+TEST_F(EmbeddedTableTest, AMenuIsForItsRowWhereverThatIsByThen)
+{
+    // The first row goes while the menu of the second is open, and while what was chosen there waits.
+    ws.rightClick(cell(1, 0));
+    ws.fill(u"E", 3, 3, {0, 1});
+    ws.click(u"Remove Row"_s);
+    EXPECT_THAT(ws.taken(), ElementsAre("DeleteData name=E type=row index=0"));
+
+    ws.mobile::ScriptedServer::hold(u"DeleteDataEvent"_s);
+    ws.choose(cell(0, 0), u"Remove Row"_s);
+    ws.choose(cell(1, 0), u"Remove Row"_s);
+    EXPECT_THAT(ws.taken(), ElementsAre("DeleteData name=E type=row index=0"));
+    ws.fill(u"E", 3, 2, {0, 2});
+    ws.release();
+    ws.rest();
+    EXPECT_THAT(ws.taken(), ElementsAre("DeleteData name=E type=row index=0"));
+}
+
 TEST_F(EmbeddedTableTest, WhoTypesFasterThanTheEditorMovesLosesNoKey)
 {
     ws.click(cell(0, 0));

@@ -56,17 +56,19 @@ public:
         fill(*sheet, path, columns, rows);
         settle();
     }
-    static void fill(WSPane& pane, const Text& path, int columns, int rows)
+    // The same for a table from which the columns and rows before `first` are gone.
+    static void fill(WSPane& pane, const Text& path, int columns, int rows, const Position& first = {})
     {
         const Text name(path.string().section(u'/', -1));
         const auto block = make<XEmbeddedTable>();
         block->setDimension(rows, columns);
         const auto infos = make<ColumnInfoItemList>();
         for (int col = 0; col < columns; ++col) {
-            infos->addItem(
-                make<ColumnInfo>(column(name, col), nullptr, nullptr, nullptr, name, u"c" + textOf(col)));
+            const int number = int(first.x) + col;
+            infos->addItem(make<ColumnInfo>(column(name, number), nullptr, nullptr, nullptr, name,
+                                            u"c" + textOf(number)));
             for (int row = 0; row < rows; ++row)
-                block->setObject(row, col, textOf(row) + u"." + textOf(col));
+                block->setObject(row, col, textOf(int(first.y) + row) + u"." + textOf(number));
         }
         pane.loadTableData(path, AssetConstants::DESIGN_MODE, 1, rows, true, block, infos);
     }

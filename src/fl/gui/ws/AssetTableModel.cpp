@@ -89,6 +89,19 @@ Text AssetTableModel::getValueAt(int row, int col, bool asObject)
     return textOf(asObject ? place.block->getObject(place.row, col) : place.block->getValue(place.row, col));
 }
 
+RowTexts AssetTableModel::textsFrom(int number) const
+{
+    RowTexts texts;
+    for (const auto& [start, block] : blocks_) {
+        for (int row = 0; row < block->getRowCount(); ++row) {
+            std::vector<Text>& cells = texts[number + start + row];
+            for (int col = 0; col < getColumnCount(); ++col)
+                cells.push_back(textOf(block->getObject(row, col)));
+        }
+    }
+    return texts;
+}
+
 List<Ref<HyperlinkEntry>> AssetTableModel::getHyperlinks(int row, int col) const
 {
     const Place place = find(row);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fl/control/Contexts.h"
+#include "fl/gui/vs/object/table/SeenRow.h"
 #include "fl/util/EventDispatcher.h"
 
 #include <map>
@@ -40,6 +41,8 @@ public:
     bool isRowLoaded(int row) const { return find(row).block; }
     // What the cell shows, or else its raw value; "null" where it has none, "" where there is no cell yet.
     virtual Text getValueAt(int row, int col, bool asObject = true);
+    // The texts of the rows that have come, of which the first has that number.
+    RowTexts textsFrom(int number) const;
     // Never none.
     virtual List<Ref<HyperlinkEntry>> getHyperlinks(int row, int col) const;
 

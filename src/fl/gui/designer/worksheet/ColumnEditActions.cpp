@@ -48,9 +48,10 @@ void ColumnTypeAction::actionPerformed(Event*)
         subject()->showColumnTypeDialog(name(), column_);
 }
 
-InsertColumnAction::InsertColumnAction(WSPane* pane, const Text& table, int index, bool insert)
+InsertColumnAction::InsertColumnAction(WSPane* pane, const Text& table, const Ref<ColumnInfo>& column,
+                                       bool insert)
     : NamedBoxAction(pane, table, insert ? Text(u"Insert Column") : Text(u"Append Column")),
-      index_(index),
+      column_(column),
       insert_(insert)
 {}
 
@@ -61,7 +62,9 @@ bool InsertColumnAction::isEnabled() const
 
 void InsertColumnAction::actionPerformed(Event*)
 {
-    fire(make<InsertDataEvent>(name(), u"column", index_, insert_));
+    const Ref<WSDataTable> box = table();
+    if (const int index = box ? box->indexOf(column_) : -1; index >= 0)
+        fire(make<InsertDataEvent>(name(), u"column", index, insert_));
 }
 
 Ref<WSDataTable> DeleteColumnAction::getSelectedTable() const

@@ -23,14 +23,14 @@ class InsertColumnAction : public NamedBoxAction
 {
     CLASS_NAME(InsertColumnAction, NamedBoxAction, "quorvane.fl.gui.ws.action.InsertColumnAction")
 public:
-    // The new column stands before the index with `insert`, else behind it.
-    InsertColumnAction(WSPane* pane, const Text& table, int index, bool insert);
+    // The new column stands before that one with `insert`, else behind it.
+    InsertColumnAction(WSPane* pane, const Text& table, const Ref<ColumnInfo>& column, bool insert);
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
 
 private:
-    int index_;
+    Ref<ColumnInfo> column_;
     bool insert_;
 };
 

@@ -105,10 +105,10 @@ void WorksheetModule::init()
     addForBox<DeleteSubTableAction>([](WSObject& box, const Arguments& parent) {
         return make<DeleteSubTableAction>(box.getContext(), parent.at(0).text(), box.getName());
     });
-    addForBox<InsertColumnAction>([](WSObject& box, const Arguments& indexAndInsert) {
+    addForBox<InsertColumnAction>([](WSObject& box, const Arguments& columnAndInsert) {
         return make<InsertColumnAction>(box.getContext(), box.getName(),
-                                        platform::toInt32(indexAndInsert.at(0).number()),
-                                        indexAndInsert.at(1) == Value(true));
+                                        columnAndInsert.at(0).object<ColumnInfo>(),
+                                        columnAndInsert.at(1) == Value(true));
     });
 }
 

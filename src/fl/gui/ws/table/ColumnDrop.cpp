@@ -195,7 +195,6 @@ void ColumnDrop::moveColumns(const TableColumnTransferable& payload, const Targe
             order.erase(order.begin() + from);
             const int to = placeOf(before) + !isLeft;
             order.insert(order.begin() + to, moved);
-            table_.selectLater(to);
             if (from != to)
                 table_.getContext()->fireAssetEvent(make<SetColumnIndexEvent>(table_.getName(), from, to));
         }

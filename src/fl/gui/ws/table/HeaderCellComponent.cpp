@@ -60,9 +60,8 @@ Text tipOf(const ColumnRef& column)
 
 }  // namespace
 
-HeaderCellComponent::HeaderCellComponent(WSDataTable& table, int index) : table_(table), index_(index)
+HeaderCellComponent::HeaderCellComponent(WSDataTable& table) : table_(table)
 {
-    setId(u"ColumnHeader" + textOf(index));
     setCanFocus(table.hasColumnMenus());
     platform::FocusRing::showOnKeyFocus(*this);
     listen(on::focusIn, Handler(this, &HeaderCellComponent::focusGained));
@@ -95,6 +94,12 @@ List<Text> HeaderCellComponent::getIDs()
 {
     return listOf<Text>({u"Visibility", u"Sort", u"Aggregate", u"Group", u"Formula", u"Date Range Value",
                          u"Numeric Range Value"});
+}
+
+void HeaderCellComponent::setIndex(int index)
+{
+    index_ = index;
+    setId(u"ColumnHeader" + textOf(index));
 }
 
 void HeaderCellComponent::setColumnInfo(const Ref<ColumnInfo>& column)
@@ -498,8 +503,8 @@ void HeaderCellComponent::menuSelected(ContextMenu& menu)
 
     const bool isExpression = dynamic_cast<ExpressionRef*>(column_->getColumnRef()->getDataRef().get());
     if (table_.tableInfo().isEmbedded()) {
-        add(ActionCatalog::make(u"InsertColumnAction", &table_, {index_, true}));
-        add(ActionCatalog::make(u"InsertColumnAction", &table_, {index_, false}));
+        add(ActionCatalog::make(u"InsertColumnAction", &table_, {column_, true}));
+        add(ActionCatalog::make(u"InsertColumnAction", &table_, {column_, false}));
     }
     if (table_.tableInfo().isEmbedded() || isExpression)
         add(ActionCatalog::make(u"ColumnTypeAction", &table_, {column_}));

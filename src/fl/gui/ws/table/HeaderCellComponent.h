@@ -15,14 +15,16 @@ class HeaderCellComponent : public CellComponent, public platform::FocusedByKeys
 {
     CLASS_NAME(HeaderCellComponent, CellComponent, "quorvane.fl.gui.ws.HeaderCellComponent")
 public:
-    HeaderCellComponent(WSDataTable& table, int index);
+    explicit HeaderCellComponent(WSDataTable& table);
     ~HeaderCellComponent() override;
     // Whether values of that type stand at the right.
     static bool isAssignableFrom(const Text& type);
     static List<Text> getIDs();
 
     WSDataTable& dataTable() const { return table_; }
+    // Where its column stands.
     int getIndex() const { return index_; }
+    void setIndex(int index);
     const Ref<ColumnInfo>& columnInfo() const { return column_; }
     void setColumnInfo(const Ref<ColumnInfo>& column);
     void setSelected(bool selected) override;
@@ -81,7 +83,7 @@ private:
 
     // Its parent.
     WSDataTable& table_;
-    const int index_;
+    int index_ = -1;
     Ref<ColumnInfo> column_;
     const Ref<platform::Component> buttonBox_ = make<platform::Component>();
     std::vector<Button> buttons_;

@@ -78,7 +78,8 @@ public:
     int getColumnCount() const { return int(columns_.size()); }
     // -1 for one that it doesn't have.
     int indexOf(const Ref<ColumnInfo>& column) const;
-    const std::vector<Ref<HeaderCellComponent>>& getHeaders() const { return headers_; }
+    using Headers = std::vector<Ref<HeaderCellComponent>>;
+    const Headers& getHeaders() const { return headers_; }
     // The column of the grid in which one of the table begins; behind the last, where they end.
     int gridColumnOf(int index) const;
     // Whether the aggregates of a crosstab have made the column.
@@ -93,8 +94,6 @@ public:
     List<Ref<ColumnInfo>> getSelectedColumns() const;
     bool isColumnSelected() const override { return !selected_.empty(); }
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
-    // Selects the column when the server has sent the columns anew.
-    void selectLater(int index) { remembered_ = index; }
 
     bool isInResizeZone() const;
     bool isColumnResize() const;
@@ -140,6 +139,7 @@ private:
     // Where each column begins that fits into the box, and where the last of them ends.
     std::vector<double> columnEdges() const;
     int headerRow() const { return cells().row + getContentPosition().second; }
+    void matchHeaders(std::size_t count);
     void initColumnHeaders();
     void initDataPane();
     void showSelection();
@@ -154,10 +154,8 @@ private:
 
     Ref<AssetTableModel> model_;
     std::vector<Ref<ColumnInfo>> columns_;
-    std::vector<Ref<HeaderCellComponent>> headers_;
-    // Indexes of columns.
-    std::vector<int> selected_;
-    int remembered_ = -1;
+    Headers headers_;
+    Headers selected_;
     Ref<ColumnInfo> awaitedExpression_;
     Ref<DataCells> cells_;
     const Ref<platform::ScrollBar> bar_;

@@ -51,17 +51,42 @@ std::vector<double> WSDataTable::columnEdges() const
     return edges;
 }
 
+// Each header stays with its column, and so does what the user does there: it is selected, renamed or
+// pressed.
+void WSDataTable::matchHeaders(std::size_t count)
+{
+    std::vector<Ref<HeaderCellComponent>> left = std::exchange(headers_, Headers(count));
+    for (std::size_t i = 0; i < count; ++i) {
+        const auto own = std::ranges::find_if(
+            left, [&](const auto& header) { return header->columnInfo()->equals(columns_[i]); });
+        if (own == left.end())
+            continue;
+        headers_[i] = *own;
+        left.erase(own);
+    }
+    // One column that is new in place of another has only got another name.
+    if (left.size() == 1 && std::ranges::count(headers_, nullptr) == 1)
+        *std::ranges::find(headers_, nullptr) = std::exchange(left, {}).front();
+    for (const Ref<HeaderCellComponent>& header : left) {
+        std::erase(selected_, header);
+        removeChild(header.get());
+    }
+    for (std::size_t i = 0; i < count; ++i) {
+        if (!headers_[i])
+            headers_[i] = make<HeaderCellComponent>(*this);
+        if (headers_[i]->getIndex() == int(i))
+            continue;
+        headers_[i]->setIndex(int(i));
+        addChild(headers_[i]);
+    }
+}
+
 void WSDataTable::initColumnHeaders()
 {
     const bool hasHeader = cells().rows > getContentPosition().second && !isIconized();
     const std::vector<double> edges = columnEdges();
     const std::size_t count = hasHeader ? edges.size() - 1 : 0;
-    while (headers_.size() > count) {
-        removeChild(headers_.back().get());
-        headers_.pop_back();
-    }
-    while (headers_.size() < count)
-        addChild(headers_.emplace_back(make<HeaderCellComponent>(*this, int(headers_.size()))));
+    matchHeaders(count);
 
     const bool showsDetails = tableInfo().isAggregateDefined() && !tableInfo().isAggregate();
     for (std::size_t i = 0; i < count; ++i) {
@@ -74,7 +99,7 @@ void WSDataTable::initColumnHeaders()
         header.move(edges[i], getHeight(cells().row, headerRow()));
         header.setActualSize(edges[i + 1] - edges[i], getHeight(headerRow(), headerRow() + 1));
     }
-    selectColumn(remembered_);
+    showSelection();
     if (awaitedExpression_ && indexOf(awaitedExpression_) >= 0) {
         const Ref<ColumnInfo> column = std::exchange(awaitedExpression_, {});
         platform::nextFrame({this, [this, column] { editExpression(column); }});
@@ -89,20 +114,21 @@ void WSDataTable::selectColumn(int index, Choice choice)
         return;
     if (index < 0 || index >= int(headers_.size()))
         return clearColumnSelection();
-    const bool wasSelected = std::find(selected_.begin(), selected_.end(), index) != selected_.end();
+    const Ref<HeaderCellComponent>& header = headers_[std::size_t(index)];
+    const bool wasSelected = std::ranges::find(selected_, header) != selected_.end();
     if (choice == Choice::alone) {
-        selected_ = {index};
+        selected_ = {header};
     } else if (choice == Choice::toggle && wasSelected) {
-        std::erase(selected_, index);
+        std::erase(selected_, header);
     } else if (choice == Choice::range && !selected_.empty()) {
-        const int anchor = selected_.front();
-        selected_ = {anchor};
+        const int anchor = selected_.front()->getIndex();
+        selected_.resize(1);
         for (int i = std::min(index, anchor + 1); i <= std::max(index, anchor - 1); ++i) {
             if (i != anchor)
-                selected_.push_back(i);
+                selected_.push_back(headers_[std::size_t(i)]);
         }
     } else if (!wasSelected) {
-        selected_.push_back(index);
+        selected_.push_back(header);
     }
     showSelection();
 }
@@ -115,19 +141,15 @@ void WSDataTable::clearColumnSelection()
 
 void WSDataTable::showSelection()
 {
-    remembered_ = selected_.empty() ? -1 : selected_.front();
-    for (const Ref<HeaderCellComponent>& header : std::vector(headers_))
-        header->setSelected(std::find(selected_.begin(), selected_.end(), header->getIndex()) !=
-                            selected_.end());
+    for (const Ref<HeaderCellComponent>& header : Headers(headers_))
+        header->setSelected(std::ranges::find(selected_, header) != selected_.end());
 }
 
 List<Ref<ColumnInfo>> WSDataTable::getSelectedColumns() const
 {
     const auto columns = make<ListObject<Ref<ColumnInfo>>>();
-    for (const int index : selected_) {
-        if (index < getColumnCount())
-            columns->add(columns_[std::size_t(index)]);
-    }
+    for (const Ref<HeaderCellComponent>& header : selected_)
+        columns->add(header->columnInfo());
     return columns;
 }
 

@@ -10,6 +10,7 @@
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/cell/editor/ValueEditor.h"
 #include "fl/gui/vs/util/AnswerObserver.h"
+#include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/action/BoxActions.h"
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/util/DeferredCalls.h"
@@ -66,23 +67,21 @@ List<Text> EmbeddedDataCellComponent::ids()
 void EmbeddedDataCellComponent::fillMenu()
 {
     WSEmbeddedTable* table = table_.get();
-    // The answer to an edit may have replaced the cell by the time the user chooses, so the table sends the
-    // event.
-    const auto sending = [table](const Ref<AssetEvent>& event) {
-        return Callback<>(table, [table, event] {
-            table->stopEditing();
-            if (table->getContext())
-                table->getContext()->fireAssetEvent(event);
-        });
+    // An answer may have replaced the cell and moved its row by the time the user chooses.
+    const SeenRow seen{table->current() + row, std::make_shared<RowTexts>(table->getModel()->textsFrom(0))};
+    const auto changing = [&](const WSEmbeddedTable::RowChange& change) {
+        return Callback<>(table, [table, seen, change] { table->changeRow(seen, change); });
     };
     const Text name = table->getName();
-    const int index = table->current() + row;
 
     ContextMenu& menu = *getContextMenu();
     menu.customItems.clear();
-    addMenuItem(menu, u"Insert Row", sending(make<InsertDataEvent>(name, u"row", index, true)));
-    addMenuItem(menu, u"Append Row", sending(make<InsertDataEvent>(name, u"row", index, false)));
-    addMenuItem(menu, u"Remove Row", sending(make<DeleteDataEvent>(name, u"row", index)),
+    addMenuItem(menu, u"Insert Row",
+                changing([name](int row) { return make<InsertDataEvent>(name, u"row", row, true); }));
+    addMenuItem(menu, u"Append Row",
+                changing([name](int row) { return make<InsertDataEvent>(name, u"row", row, false); }));
+    addMenuItem(menu, u"Remove Row",
+                changing([name](int row) { return make<DeleteDataEvent>(name, u"row", row); }),
                 table->getRowCount() != 1);
 }
 
@@ -168,6 +167,20 @@ CellComponent* WSEmbeddedTable::viewOf(const Cell& cell) const
 {
     const bool exists = cell.row < getRowCount() && cell.col < getColumnCount();
     return exists ? dynamic_cast<CellComponent*>(dataCells().at(cell.row - current(), cell.col)) : nullptr;
+}
+
+// The server names rows only by their numbers, so this waits until no others are on their way.
+void WSEmbeddedTable::changeRow(const SeenRow& seen, const RowChange& change)
+{
+    stopEditing();
+    if (!getContext() || !getContext()->changes())
+        return;
+    const auto send = [=, this](bool) {
+        const auto row = getModel() ? seen.findIn(getModel()->textsFrom(0), true) : std::nullopt;
+        if (row && getContext())
+            getContext()->fireAssetEvent(change(*row));
+    };
+    getContext()->changes()->whenSettled({this, send});
 }
 
 // ---- Where the editor stands.

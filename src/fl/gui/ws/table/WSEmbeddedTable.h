@@ -1,7 +1,9 @@
 #pragma once
 
+#include "fl/gui/vs/object/table/SeenRow.h"
 #include "fl/gui/ws/table/WSDataTable.h"
 
+#include <functional>
 #include <map>
 
 namespace fl {
@@ -41,6 +43,9 @@ public:
 
     // Afterwards no edit waits any more: an event that is sent next comes behind it.
     void stopEditing() override;
+    // Sends a change of a row that the user has seen, with the number that the row has by then.
+    using RowChange = std::function<Ref<AssetEvent>(int row)>;
+    void changeRow(const SeenRow& seen, const RowChange& change);
     void propertyChange(const Text& name, const Text& oldValue, const Text& newValue);
 
     void setColumnInfo(const Ref<ItemList>& infos) override;

@@ -75,19 +75,6 @@ bool ViewsheetTableModel::areRowsLoaded(int first, int count) const
     return true;
 }
 
-RowTexts ViewsheetTableModel::loadedTexts() const
-{
-    RowTexts texts;
-    for (Place last = locate(getRowCount()); last.block; last = locate(last.start - 1)) {
-        const int first = last.start - offset_;
-        for (int row = first; row < first + last.block->getRowCount(); ++row) {
-            for (int col = 0; col < getColumnCount(); ++col)
-                texts[row].push_back(getText(row, col));
-        }
-    }
-    return texts;
-}
-
 Ref<VSCompositeFormat> ViewsheetTableModel::getFormat(int row, int col) const
 {
     const Row held = loadedRow(row);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "fl/data/vs/table/VSTableLens.h"
-#include "fl/gui/vs/object/table/SeenRow.h"
 #include "fl/gui/ws/AssetTableModel.h"
 
 namespace fl {
@@ -45,7 +44,7 @@ public:
     bool areRowsLoaded(int first, int count) const;
     // The text of a cell, which is "" for an empty one.
     Text getText(int row, int col) const { return loadedRow(row).cell(col).obj.orElse(u""); }
-    RowTexts loadedTexts() const;
+    RowTexts loadedTexts() const { return textsFrom(-offset_); }
     // For a row that doesn't exist, the format is empty.
     Ref<VSCompositeFormat> getFormat(int row, int col) const;
     Ref<TableDataPath> getTableDataPath(int row, int col) const { return loadedRow(row).path(col); }
