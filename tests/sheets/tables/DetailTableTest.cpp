@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/data/vs/table/TableDataVSAssemblyInfo.h"
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
@@ -213,9 +214,59 @@ TEST_F(DetailTable, SelectionStaysWithItsData)
     tapCell({3, 1});
     scrollTo(20);
     EXPECT_THAT(table().selectedCells(), IsEmpty());
+    tapAction(harness, u"Show Details"_s);
+    step(300);
+    EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"value"}), "1X3");
     scrollTo(2);
     ASSERT_EQ(table().selectedCells().size(), 1u);
     EXPECT_EQ(table().selectedCells()[0]->getText(), u"B4");
+}
+
+TEST_F(DetailTable, ASelectionGoesOnWithItsRecordAndIsNamedByItsNumberThen)
+{
+    sample::Block block = blockOf(4, 0, 50);
+    show(summary(), block);
+    tapCell({3, 1});
+    const auto withoutFirst = [&] {
+        block.cells.erase(block.cells.begin() + 1);
+        return load(block);
+    };
+    const auto selected = [&] {
+        return table().selectedCells().size() == 1 ? table().selectedCells()[0]->getText() : Text();
+    };
+    run({withoutFirst()});
+    EXPECT_EQ(selected(), u"B4");
+
+    // A filter is under way, after which the record has another number.
+    answer(u"ApplySelectionListEvent"_s, {withoutFirst()});
+    hold(u"ApplySelectionListEvent"_s);
+    pane().fireAssetEvent(make<fl::ApplySelectionListEvent>(u"L"));
+    settle();
+    tapAction(harness, u"Show Details"_s);
+    step(300);
+    EXPECT_THAT(sent(u"ShowDetailEvent"_s), IsEmpty());
+    release();
+    step(300);
+    EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"value"}), "1X1");
+    EXPECT_EQ(selected(), u"B4");
+
+    withoutFirst();
+    run({withoutFirst()});
+    EXPECT_TRUE(table().selection().isEmpty());
+    EXPECT_FALSE(shows(u"Show Details"_s));
+}
+
+TEST_F(DetailTable, ASelectedColumnStaysSoWhenOthersGo)
+{
+    show(4, 0);
+    tapCell({-1, 2});
+    sample::Block block = blockOf(4, 0, 50);
+    block.names.removeFirst();
+    for (std::vector<sample::Cell>& row : block.cells)
+        row.erase(row.begin());
+    run({load(block)});
+    ASSERT_EQ(table().selectedCells().size(), 1u);
+    EXPECT_EQ(table().selectedCells()[0]->getText(), u"C");
 }
 
 TEST_F(DetailTable, ColumnIsPulledWider)

@@ -403,6 +403,36 @@ TEST_F(Form, RowsAreAddedAndDeleted)
     EXPECT_EQ(columnText(table(), 0), "A||A2|A3|A4|A5||A6|A7|A8|A9");
 }
 
+TEST_F(Form, OnlyChosenRowsAreDeleted)
+{
+    const auto menuAt = [&](CellPlace place) {
+        const platform::Point at = cellAt(table(), place).localToStage({20, 9});
+        harness.hover(at.x, at.y);
+        fl::ObjectMenu menu(table());
+        table().createTableMenu(menu);
+        return std::ranges::find(menu.entries(), Text(u"Delete Row"),
+                                 [](const auto& entry) { return entry.action->getLabel(); })
+            ->action;
+    };
+    // One was selected before the menu of another was opened, and then a row above it goes.
+    tapCell({1, 0});
+    const Ref<fl::AnalyzerAction> remove = menuAt({4, 0});
+    block.cells.erase(block.cells.begin() + 1);
+    run({load(block)});
+    remove->run();
+    settle();
+    EXPECT_EQ(columnText(table(), 0), "A|A2|A3|A4|A6|A7|A8|A9|A10|A11|A12");
+
+    table().tapCell(cellAt(table(), {1, 0}), false, false);
+    table().tapCell(cellAt(table(), {3, 0}), true, false);
+    settle();
+    for (const QString& action : {u"Insert Row"_s, u"Delete Row"_s}) {
+        tapAction(harness, action);
+        settle();
+    }
+    EXPECT_EQ(columnText(table(), 0), "A|A2||A4|A7|A8|A9|A10|A11|A12|A13");
+}
+
 TEST_F(Form, ASlowServerAddsARowOnce)
 {
     serveRows(*this, 4, 30);

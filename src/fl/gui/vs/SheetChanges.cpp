@@ -9,6 +9,7 @@
 #include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
+#include "platform/display/Frames.h"
 
 #include <functional>
 
@@ -343,6 +344,14 @@ bool SheetChanges::awaitsRows() const
            (std::ranges::any_of(changes_, isAwaited) && !(sheet && sheet->isRowBeingEdited()));
 }
 
+void SheetChanges::whenRowsAreKnown(const EVPane* sheet, const Callback<>& act)
+{
+    SheetChanges* account = sheet ? sheet->changes() : nullptr;
+    if (!account || !account->awaitsRows())
+        return act();
+    account->waitingForRows_.push_back(act);
+}
+
 bool SheetChanges::awaitsState() const
 {
     return std::ranges::any_of(changes_, [](const Change& change) { return change.event->replacesState(); });
@@ -351,6 +360,12 @@ bool SheetChanges::awaitsState() const
 void SheetChanges::tellAwaited()
 {
     const std::pair<bool, bool> awaited = {awaitsRows(), awaitsState()};
+    // Another change may begin before the next frame.
+    if (!awaited.first && !waitingForRows_.empty())
+        platform::nextFrame({this, [this, waiting = std::exchange(waitingForRows_, {})] {
+                                 for (const Callback<>& act : waiting)
+                                     whenRowsAreKnown(pane(), act);
+                             }});
     if (std::exchange(awaited_, awaited) == awaited)
         return;
     if (EVPane* sheet = pane())

@@ -58,6 +58,8 @@ public:
     // Whether an answer is still missing that may bring other rows or another order. Until then, the server
     // may not know the visible rows by the same numbers.
     bool awaitsRows() const;
+    // Does what names rows or areas by their numbers when the sheet misses no such answer any more.
+    static void whenRowsAreKnown(const EVPane* sheet, const Callback<>& act);
     // Whether an answer is missing that brings another state of the whole sheet. A choice made now would
     // count from what it replaces.
     bool awaitsState() const;
@@ -152,6 +154,7 @@ private:
     bool hasFailed_ = false;
     std::pair<bool, bool> awaited_;
     std::vector<Callback<bool>> settled_;
+    std::vector<Callback<>> waitingForRows_;
 };
 
 }  // namespace fl

@@ -12,8 +12,14 @@ constexpr const char16_t* kRowIcons[] = {u"insertRowIcon", u"appendRowIcon", u"d
 }  // namespace
 
 CellAction::CellAction(VSTableObj* table, CellPlace place, const Text& label, const Text& iconStyle)
-    : ActionOn(table, label, {}, false, {}, iconStyle), place_(place)
+    : ActionOn(table, label, {}, false, {}, iconStyle), cell_(table->see(place))
 {}
+
+void CellAction::actionPerformed(Event*)
+{
+    if (subject() && cell_->place)
+        perform(*subject(), *cell_->place);
+}
 
 ChangeFormTableAction::ChangeFormTableAction(Type type, VSTableObj* table, CellPlace place)
     : CellAction(table, place, Text(QStringView(kRowLabels[type - INSERT])),
@@ -21,23 +27,21 @@ ChangeFormTableAction::ChangeFormTableAction(Type type, VSTableObj* table, CellP
       type_(type)
 {}
 
-void ChangeFormTableAction::actionPerformed(Event*)
+void ChangeFormTableAction::perform(VSTableObj& table, CellPlace place)
 {
-    VSTableObj* table = subject();
-    if (!table || !table->isFormMode())
+    if (!table.isFormMode())
         return;
     // The rows under open editors are about to move.
-    table->clearEditors(false);
+    table.clearEditors(false);
     if (type_ == DELETE)
-        table->deleteRow(place_.row);
+        table.deleteRow(place.row);
     else
-        table->addRow(place_.row, type_ == APPEND);
+        table.addRow(place.row, type_ == APPEND);
 }
 
-void EditCellAction::actionPerformed(Event*)
+void EditCellAction::perform(VSTableObj& table, CellPlace place)
 {
-    if (subject())
-        subject()->startEditing(place_);
+    table.startEditing(place);
 }
 
 ShowHyperlinkAction::ShowHyperlinkAction(VSTableObj* table, CellPlace place)
@@ -46,10 +50,9 @@ ShowHyperlinkAction::ShowHyperlinkAction(VSTableObj* table, CellPlace place)
     setShowDialog(true);
 }
 
-void ShowHyperlinkAction::actionPerformed(Event*)
+void ShowHyperlinkAction::perform(VSTableObj& table, CellPlace place)
 {
-    if (subject())
-        subject()->showHeaderHyperlink(place_.col);
+    table.showHeaderHyperlink(place.col);
 }
 
 ResetTableAction::ResetTableAction(VSEmbeddedTableObj* table)

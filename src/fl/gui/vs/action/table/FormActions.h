@@ -7,16 +7,21 @@
 
 namespace fl {
 
+struct SeenCell;
 class VSEmbeddedTableObj;
 class VSTableObj;
 
-// Belongs to a cell of the data, wherever that has been scrolled to when the button is pressed.
+// Belongs to a cell of the data, wherever that is when the button is pressed.
 class CellAction : public ActionOn<VSTableObj>
 {
 protected:
     CellAction(VSTableObj* table, CellPlace place, const Text& label, const Text& iconStyle);
 
-    const CellPlace place_;
+    void actionPerformed(Event* event = nullptr) final;
+    virtual void perform(VSTableObj& table, CellPlace place) = 0;
+
+private:
+    const Ref<SeenCell> cell_;
 };
 
 class ChangeFormTableAction : public CellAction
@@ -26,7 +31,7 @@ public:
     enum Type { INSERT = 1, APPEND, DELETE };
 
     ChangeFormTableAction(Type type, VSTableObj* table, CellPlace place);
-    void actionPerformed(Event* event = nullptr) override;
+    void perform(VSTableObj& table, CellPlace place) override;
 
 private:
     Type type_;
@@ -39,7 +44,7 @@ public:
     EditCellAction(VSTableObj* table, CellPlace place)
         : CellAction(table, place, u"Edit Cell", u"editCellIcon")
     {}
-    void actionPerformed(Event* event = nullptr) override;
+    void perform(VSTableObj& table, CellPlace place) override;
 };
 
 // Follows the first link of a header.
@@ -48,7 +53,7 @@ class ShowHyperlinkAction : public CellAction
     CLASS_NAME(ShowHyperlinkAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ShowHyperlinkAction")
 public:
     ShowHyperlinkAction(VSTableObj* table, CellPlace place);
-    void actionPerformed(Event* event = nullptr) override;
+    void perform(VSTableObj& table, CellPlace place) override;
 };
 
 class ResetTableAction : public ActionOn<VSEmbeddedTableObj>

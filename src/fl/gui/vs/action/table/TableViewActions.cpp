@@ -11,6 +11,7 @@
 #include "fl/data/vs/table/VSCrosstabInfo.h"
 #include "fl/data/vs/table/VSDimensionRef.h"
 #include "fl/data/ws/SourceInfo.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/crosstab/Crosstable.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -124,6 +125,13 @@ Ref<ValueList> ShowDetailsAction::cellsToShow() const
 void ShowDetailsAction::actionPerformed(Event*)
 {
     EVPane* pane = as<DetailSource>(subject()) ? subject()->getVSContext() : nullptr;
+    if (pane)
+        SheetChanges::whenRowsAreKnown(pane, {subject(), [self = Ref(this)] { self->showDetails(); }});
+}
+
+void ShowDetailsAction::showDetails()
+{
+    EVPane* pane = subject()->getVSContext();
     if (!pane)
         return;
     if (!format_ && !column_)
@@ -245,7 +253,7 @@ CrosstabDrillAction::CrosstabDrillAction(Crosstable* crosstab, CellPlace place, 
                                          const Text& op)
     : ActionOn(crosstab, op == u"-" ? Text(u"Drill Up") : Text(u"Drill Down"), {}, false, {},
                op == u"-" ? Text(u"collapseIcon") : Text(u"expandIcon")),
-      place_(place),
+      cell_(crosstab->see(place)),
       dimension_(dimension),
       op_(op)
 {}
@@ -259,13 +267,22 @@ void CrosstabDrillAction::actionPerformed(Event*)
     if (!pane->isPreviewPane() && pane->getViewsheetInfo() && pane->getViewsheetInfo()->isMetadata())
         return AlertManager::alert(ContextManager::getString(u"vs.drill.live"), u"Info", u"info");
 
-    const bool isAcross = place_.row < subject()->getHeaderRowCount();
+    SheetChanges::whenRowsAreKnown(pane, {subject(), [self = Ref(this)] { self->drill(); }});
+}
+
+void CrosstabDrillAction::drill()
+{
+    EVPane* pane = subject()->getVSContext();
+    if (!pane || !cell_->place)
+        return;
+    const auto [row, col] = *cell_->place;
+    const bool isAcross = row < subject()->getHeaderRowCount();
     subject()->resetDataIndex(0);
     subject()->resetColumnIndex(0);
     if (!isAcross)
         subject()->setDrill(true);
     pane->fireAssetEvent(make<DrillEvent>(subject()->getName(), isAcross ? u"x" : u"y",
-                                          dimension->getFullName(), op_, place_.row, place_.col));
+                                          as<VSDimensionRef>(dimension_)->getFullName(), op_, row, col));
 }
 
 }  // namespace fl

@@ -11,6 +11,7 @@ namespace fl {
 class BaseTable;
 class Crosstable;
 class DataRef;
+struct SeenCell;
 class VSAggregateRef;
 class VSDimensionRef;
 
@@ -29,6 +30,7 @@ public:
     void setShowing(bool showing);
 
 private:
+    void showDetails();
     Ref<ValueList> cellsToShow() const;
 
     Value format_;
@@ -97,7 +99,9 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 
 private:
-    CellPlace place_;
+    void drill();
+
+    Ref<SeenCell> cell_;
     Ref<DataRef> dimension_;
     Text op_;
 };

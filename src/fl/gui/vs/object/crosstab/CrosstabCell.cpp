@@ -38,11 +38,6 @@ bool isExpression(const VSAggregateRef& measure, const CrosstabVSAssemblyInfo& i
 
 CrosstabCell::CrosstabCell(Crosstable* table) : TableCell(table) {}
 
-bool CrosstabCell::isFlyoverCell() const
-{
-    return as<VSAggregateRef>(getDataRef());
-}
-
 bool CrosstabCell::canDrill() const
 {
     if (!drillOp_.isFilled())

@@ -26,7 +26,6 @@ public:
     Ref<AnalyzerAction> createDrillAction() const;
     void setDrillOpVisible(bool visible);
 
-    bool isFlyoverCell() const override;
     void clear() override;
 
 protected:

@@ -98,6 +98,8 @@ void Crosstable::setData(const Ref<VSTableLens>& lens, int start, int count, boo
     if (!isUsableBlock(lens))
         return;
     start = std::max(start, 0);
+    const RowTexts before =
+        getModel() && start == 0 && isFollowing() ? getModel()->loadedTexts() : RowTexts();
     if (!getModel() || start == 0)
         createModel(mode, 0);
     if (!takeKeptRow() && start == 0)
@@ -106,6 +108,8 @@ void Crosstable::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         scroller().horizontal.setValue(0);
 
     storeBlock(lens, start, count, completed);
+    if (start == 0)
+        followSelection(before, getModel()->loadedTexts(), false);
     if (completed && std::exchange(isDrilling_, false) && start > 0)
         getModel()->setCount(platform::toInt32(std::min<double>(double(start) + count, INT_MAX)), true);
 }
@@ -264,6 +268,21 @@ void Crosstable::warnOfFullHeaders()
 }
 
 // ---- Painting.
+
+// Only measures are filters. The rows of a freehand table all are.
+bool Crosstable::isFilter(CellPlace place) const
+{
+    const VSCrosstabInfo* info = binding();
+    const Ref<TableDataPath> path =
+        info && getModel() ? getModel()->getTableDataPath(place.row, place.col) : nullptr;
+    if (!info)
+        return BaseTable::isFilter(place);
+    const bool isTotal =
+        path && (path->type == TableDataPath::SUMMARY || path->type == TableDataPath::GRAND_TOTAL);
+    const bool isInBody = place.row >= getHeaderRowCount() && place.col >= wantedHeaderColCount();
+    return !info->getRuntimeAggregates()->isEmpty() &&
+           ((isTotal && isInBody) || (path && path->type == TableDataPath::DETAIL));
+}
 
 Ref<TableCell> Crosstable::createTableCell(int)
 {

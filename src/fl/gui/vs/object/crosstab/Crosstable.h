@@ -44,6 +44,7 @@ public:
     bool isRangeSelection() const override;
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
     bool isSelected() const override;
+    bool isFilter(CellPlace place) const override;
     Text getCellTip(const TableCell& cell) const override;
     // The headers of a cell and its value.
     Text getAggTip(const TableCell& cell) const override;
@@ -81,6 +82,7 @@ protected:
     void createMenu(ObjectMenu& menu) override;
     bool isCubeMeasureAccepted() const override { return true; }
 
+    int labelColumns() const override { return wantedHeaderColCount(); }
     Ref<TableCell> createTableCell(int gridRow) override;
     ColumnLayout layOutColumns() const override;
     void setColumnCountInInfo(int count) override;

@@ -112,7 +112,7 @@ Actions Crosstable::getActions()
         return {};
     Actions actions;
     if (isInteractiveEnabled(false, false)) {
-        if (!selectedCells().empty() && info->getCubeType() != u"Essbase" && info->getCubeType() != u"SAP")
+        if (!selection().isEmpty() && info->getCubeType() != u"Essbase" && info->getCubeType() != u"SAP")
             actions.push_back(showDetailsAction());
         actions.push_back(make<ExportVSTableAction>(this));
     }

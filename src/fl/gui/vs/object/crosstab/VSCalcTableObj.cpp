@@ -139,7 +139,7 @@ Actions VSCalcTableObj::getActions()
 {
     if (!isInteractiveEnabled(false, false))
         return {};
-    return checkActionVisible({selectedCells().empty() ? nullptr : showDetailsAction(),
+    return checkActionVisible({selection().isEmpty() ? nullptr : showDetailsAction(),
                                make<ExportVSTableAction>(this), createEditAction()});
 }
 

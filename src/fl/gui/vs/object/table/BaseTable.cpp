@@ -406,7 +406,7 @@ void BaseTable::paintData()
     const bool isFresh = !std::exchange(painted_, position);
     if (isFresh)
         formats_.reset(getFormat());
-    const CellPlaces selected = selectedPlaces();
+    const std::size_t inSight = selectedCells().size();
     showsPictures_ = false;
     columns_ = layOutColumns();
     cells_->beginPainting();
@@ -414,9 +414,9 @@ void BaseTable::paintData()
     cells_->endPainting();
 
     showSelection();
-    if (selectedPlaces() != selected)
+    if (std::exchange(hasMoved_, false))
         cellSelectionChanged();
-    else if (isFresh && !selected.empty())
+    else if (selectedCells().size() != inSight || (isFresh && !selection_.isEmpty()))
         resetActions();
     showPosition();
 }

@@ -22,6 +22,13 @@ class DataColumnTransferable;
 class ShowDetailsAction;
 class TableDataVSAssemblyInfo;
 
+// What an action or a menu is for: a cell that keeps its record and its column when others come. None when
+// these have gone.
+struct SeenCell : public Object
+{
+    std::optional<CellPlace> place;
+};
+
 // The base of all tables on a sheet. It handles rows that arrive in blocks, a grid of cells for some of them,
 // scrolling, column widths and the selection. Each kind of table decides where its cells are and what they
 // show.
@@ -97,10 +104,14 @@ public:
     // ---- The selection: BaseTableSelection.cpp.
 
     virtual void tapCell(TableCell& cell, bool ctrl, bool shift);
-    // The visible cells that are selected, column by column. In a detail table, a header comes before its
-    // column.
+    // All selected cells, also those that are scrolled out of sight.
+    const CellSelection& selection() const { return selection_; }
+    Ref<SeenCell> see(CellPlace place);
+    // Those in sight, column by column. In a detail table, a header comes before its column.
     std::vector<TableCell*> selectedCells() const;
-    std::vector<Ref<Object>> getSelectedCells() const override;
+    bool isPartSelected() const override { return isTitleSelected() || !selection_.isEmpty(); }
+    // Whether the cell filters other objects when it is selected.
+    virtual bool isFilter(CellPlace place) const { return place.row >= 0; }
     Ref<ValueList> getSelectedDataCells() const override;
     void showDetails(const Value& format, const Value& column) override;
     // The first function asks the user if edits in a form would be lost. The second one doesn't.
@@ -194,7 +205,12 @@ protected:
     // Of several calls with the same name, only the last one is run, `delay` milliseconds after the first.
     void later(const Text& what, double delay, Callback<> call);
     void refreshAnnotations();
-    const CellSelection& selection() const { return selection_; }
+    // Called when other rows have come. What is selected or seen goes on with its records and its columns, or
+    // isn't selected any more.
+    bool isFollowing() const { return !selection_.isEmpty() || cursor_ || !seen_.empty(); }
+    void followSelection(const RowTexts& before, const RowTexts& now, bool areSameRecords);
+    // How many columns name a row. In a detail table that takes all.
+    virtual int labelColumns() const { return getColumnCount(); }
     const std::optional<CellPlace>& cursor() const { return cursor_; }
     bool showsCursor() const { return showsCursor_; }
     void setCursor(std::optional<CellPlace> place, bool shows);
@@ -226,7 +242,6 @@ private:
     void select(const CellSelection& selection, const Text& action);
     void applySelection(const CellSelection& selection);
     void showSelection();
-    CellPlaces selectedPlaces() const;
     void cellSelectionChanged();
     Text flyoverConditions(const CellSelection& selection) const;
     bool needsFormCheck() const;
@@ -249,6 +264,9 @@ private:
     std::optional<CellPlace> cursor_;
     // Whether the keys have moved it.
     bool showsCursor_ = false;
+    std::vector<Weak<SeenCell>> seen_;
+    // Whether it has followed its cells to other places, which aren't painted yet.
+    bool hasMoved_ = false;
     std::vector<Text> formatProviders_;
 
     // The widths in pixels of the sheet, including the font scale.

@@ -1,4 +1,5 @@
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/action/table/TableViewActions.h"
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/table/BaseTable.h"
@@ -12,18 +13,23 @@ namespace fl {
 
 namespace {
 
-std::vector<TableCell*> selectedOf(const CellGrid& grid, const CellSelection& selection)
+// What names the rows and the columns of a table.
+struct Labels
 {
-    std::vector<TableCell*> cells;
-    if (selection.isEmpty())
-        return cells;
-    std::ranges::copy_if(grid.inUse(), std::back_inserter(cells),
-                         [&](const TableCell* cell) { return selection.contains(cell->place()); });
-    std::ranges::stable_sort(cells, {}, [](const TableCell* cell) {
-        return std::pair(cell->place().row >= 0, cell->place().col);
-    });
-    return cells;
-}
+    Labels(const RowTexts& texts, int headerRows, int labelColumns)
+    {
+        for (const auto& [row, cells] : texts) {
+            for (int col = 0; col < std::ssize(cells); ++col) {
+                std::vector<Text>& names = row < headerRows ? columns[col] : rows[row];
+                if (row < headerRows || col < labelColumns)
+                    names.push_back(cells[std::size_t(col)]);
+            }
+        }
+    }
+
+    RowTexts rows;
+    RowTexts columns;
+};
 
 CellPlaces placesOf(const std::vector<TableCell*>& cells)
 {
@@ -36,24 +42,30 @@ CellPlaces placesOf(const std::vector<TableCell*>& cells)
 
 std::vector<TableCell*> BaseTable::selectedCells() const
 {
-    return selectedOf(*cells_, selection_);
+    std::vector<TableCell*> cells;
+    if (selection_.isEmpty())
+        return cells;
+    std::ranges::copy_if(cells_->inUse(), std::back_inserter(cells),
+                         [&](const TableCell* cell) { return selection_.contains(cell->place()); });
+    std::ranges::stable_sort(cells, {}, [](const TableCell* cell) {
+        return std::pair(cell->place().row >= 0, cell->place().col);
+    });
+    return cells;
 }
 
-CellPlaces BaseTable::selectedPlaces() const
+Ref<SeenCell> BaseTable::see(CellPlace place)
 {
-    return placesOf(selectedCells());
-}
-
-std::vector<Ref<Object>> BaseTable::getSelectedCells() const
-{
-    const std::vector<TableCell*> cells = selectedCells();
-    return {cells.begin(), cells.end()};
+    std::erase_if(seen_, [](const Weak<SeenCell>& cell) { return !cell; });
+    const auto cell = make<SeenCell>();
+    cell->place = place;
+    seen_.emplace_back(cell);
+    return cell;
 }
 
 Ref<ValueList> BaseTable::getSelectedDataCells() const
 {
     const auto cells = make<ValueList>();
-    for (const CellPlace place : selectedPlaces()) {
+    for (const CellPlace place : selection_.places()) {
         if (place.row >= 0)
             cells->add(recordOf({{u"table", getName()}, {u"row", place.row}, {u"col", place.col}}));
     }
@@ -62,7 +74,9 @@ Ref<ValueList> BaseTable::getSelectedDataCells() const
 
 Text BaseTable::flyoverConditions(const CellSelection& selection) const
 {
-    return TableCell::getFlyoverConditions(selectedOf(*cells_, selection));
+    CellPlaces filters = selection.places();
+    std::erase_if(filters, [this](CellPlace place) { return !isFilter(place); });
+    return TableCell::getFlyoverConditions(filters);
 }
 
 void BaseTable::tapCell(TableCell& cell, bool ctrl, bool shift)
@@ -81,7 +95,7 @@ void BaseTable::tapCell(TableCell& cell, bool ctrl, bool shift)
     if (ctrl || isMultiSelect_) {
         next.toggle(cell.place());
     } else if (shift) {
-        next.selectRangeTo(cell.place(), placesOf(cells_->inUse()));
+        next.selectRangeTo(cell.place(), isInPlace() ? placesOf(cells_->inUse()) : CellPlaces());
     } else if (!isInPlace() && (cell.isSelected() || isPaintFormat())) {
         next.include(cell.place());
     } else {
@@ -119,7 +133,7 @@ void BaseTable::rangeReleased(platform::PointerEvent& event)
 
 void BaseTable::clearSelectedCells()
 {
-    if (needsFormCheck() && !selectedCells().empty())
+    if (needsFormCheck() && !selection_.isEmpty())
         select({}, u"clearSelectedCells");
     else
         clearSelectedCells0();
@@ -128,7 +142,7 @@ void BaseTable::clearSelectedCells()
 void BaseTable::clearSelectedCells0()
 {
     VSCompositeObj::clearSelectedCells();
-    const bool hadAny = !selectedCells().empty();
+    const bool hadAny = !selection_.isEmpty();
     selection_.clear();
     if (!hadAny)
         return;
@@ -191,7 +205,37 @@ void BaseTable::cellSelectionChanged()
         toolbar->setParentObj(this);
     resetActions();
     refreshFormatProviders();
-    TipUtil::refreshFlyover(&getVSObject(), flyoverConditions(selection_));
+    const auto refreshFlyover = [this] {
+        TipUtil::refreshFlyover(&getVSObject(), flyoverConditions(selection_));
+    };
+    SheetChanges::whenRowsAreKnown(getVSContext(), {this, refreshFlyover});
+}
+
+void BaseTable::followSelection(const RowTexts& before, const RowTexts& now, bool areSameRecords)
+{
+    if (before == now || !isFollowing())
+        return;
+    const int headers = getHeaderRowCount();
+    const Labels then(before, headers, labelColumns()), present(now, headers, labelColumns());
+    const auto rows = std::make_shared<RowTexts>(then.rows),
+               columns = std::make_shared<RowTexts>(then.columns);
+    const auto placeOf = [&](CellPlace place) -> std::optional<CellPlace> {
+        const std::optional<int> row =
+            place.row < headers ? place.row : SeenRow{place.row, rows}.findIn(present.rows, areSameRecords);
+        const std::optional<int> col = SeenRow{place.col, columns}.findIn(present.columns, true);
+        return row && col ? std::optional(CellPlace{*row, *col}) : std::nullopt;
+    };
+    cursor_ = cursor_ ? placeOf(*cursor_) : std::nullopt;
+    for (const Weak<SeenCell>& cell : seen_) {
+        if (cell && cell->place)
+            cell->place = placeOf(*cell->place);
+    }
+    CellSelection next = selection_;
+    next.follow(placeOf);
+    if (next.isEmpty())
+        return clearSelectedCells0();
+    hasMoved_ |= next.places() != selection_.places();
+    selection_ = next;
 }
 
 // ---- The cursor of the keys. Space selects its cell, as a click does.

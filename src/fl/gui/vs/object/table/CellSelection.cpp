@@ -2,6 +2,14 @@
 
 namespace fl {
 
+CellPlaces CellSelection::places() const
+{
+    CellPlaces places(places_.begin(), places_.end());
+    std::ranges::stable_sort(places, {},
+                             [](CellPlace place) { return std::pair(place.row >= 0, place.col); });
+    return places;
+}
+
 void CellSelection::select(CellPlace place)
 {
     places_.clear();
@@ -31,6 +39,20 @@ void CellSelection::selectRangeTo(CellPlace end, const CellPlaces& shown)
         if (isBetween(place.row, start.row, end.row) && isBetween(place.col, start.col, end.col))
             places_.insert(place);
     }
+    for (int row = std::min(start.row, end.row); shown.empty() && row <= std::max(start.row, end.row);
+         ++row) {
+        for (int col = std::min(start.col, end.col); col <= std::max(start.col, end.col); ++col)
+            places_.insert({row, col});
+    }
+}
+
+void CellSelection::follow(const std::function<std::optional<CellPlace>(CellPlace)>& placeOf)
+{
+    for (const CellPlace place : std::exchange(places_, {})) {
+        if (const std::optional<CellPlace> now = placeOf(place))
+            places_.insert(*now);
+    }
+    anchor_ = anchor_ ? placeOf(*anchor_) : std::nullopt;
 }
 
 }  // namespace fl

@@ -2,6 +2,7 @@
 
 #include "fl/gui/vs/object/table/CellPlace.h"
 
+#include <functional>
 #include <optional>
 #include <set>
 
@@ -14,6 +15,8 @@ class CellSelection
 public:
     bool isEmpty() const { return places_.empty(); }
     bool contains(CellPlace place) const { return places_.contains(place); }
+    // Column by column. Headers of a detail table come first.
+    CellPlaces places() const;
 
     void clear() { places_.clear(); }
     void add(CellPlace place) { places_.insert(place); }
@@ -21,8 +24,10 @@ public:
     void select(CellPlace place);
     void include(CellPlace place);
     void toggle(CellPlace place);
-    // Selects all shown cells between the start of the range and this cell.
+    // Selects everything between the start of the range and this cell, of the given places if there are any.
     void selectRangeTo(CellPlace end, const CellPlaces& shown);
+    // Gives each cell the place that the function tells; none for one that has gone.
+    void follow(const std::function<std::optional<CellPlace>(CellPlace)>& placeOf);
 
 private:
     std::set<CellPlace> places_;

@@ -57,7 +57,8 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         return;
     // The rows that answer a change of the form have the same numbers as those that show.
     std::shared_ptr<const RowTexts> before;
-    if (getModel() && start == 0 && usesRowNumbers() && (!changes_->isUnderWay() || mayRowsBeOthers())) {
+    if (getModel() && start == 0 && (usesRowNumbers() || isFollowing()) &&
+        (!changes_->isUnderWay() || mayRowsBeOthers())) {
         changes_->moveNewRows();
         before = std::make_shared<RowTexts>(getModel()->loadedTexts());
     }
@@ -68,7 +69,7 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         ignoreReset_ |= rowCount_.has_value();
     }
     storeBlock(lens, start, count, completed);
-    if ((start == 0 && usesRowNumbers()) || isSeeking())
+    if (before || (start == 0 && usesRowNumbers()) || isSeeking())
         afterNewRows(before, getModel()->loadedTexts());
 
     const bool keepsPlace = takeKeptRow() || openEdit_;
@@ -423,30 +424,29 @@ Actions VSTableObj::getActions()
     const TableVSAssemblyInfo* info = getTableInfo();
     if (!info)
         return {};
-    const std::vector<TableCell*> selected = selectedCells();
-    const auto firstData =
-        std::ranges::find_if(selected, [](const TableCell* cell) { return cell->place().row >= 0; });
-    const TableCell* data = firstData == selected.end() ? nullptr : *firstData;
-    const TableCell* header = firstData == selected.begin() ? nullptr : selected.front();
+    const CellPlaces selected = selection().places();
+    const auto data = std::ranges::find_if(selected, [](CellPlace place) { return place.row >= 0; });
+    const bool hasData = data != selected.end();
+    const TableCell* header = data == selected.begin() ? nullptr : cells().find(selected.front());
 
     Actions actions;
     if (isInteractiveEnabled(false, false)) {
-        if (data && info->isSummaryTable() && !info->isForm())
+        if (hasData && info->isSummaryTable() && !info->isForm())
             actions = {showDetailsAction(), createMultiSelectAction(isMultiSelect())};
         actions.push_back(make<ExportVSTableAction>(this));
         if (!isEmbedded() && isPermitted(VIEW) && isEnableAdhoc() && !isFloating())
             actions.push_back(ActionCatalog::make(u"SwitchCrosstabPaneAction", this));
     }
-    for (auto cell = selected.begin(); cell != firstData && canSort(); ++cell)
-        actions.push_back(createSortAction((*cell)->place().col));
+    for (auto cell = selected.begin(); cell != data && canSort(); ++cell)
+        actions.push_back(createSortAction(cell->col));
 
-    const bool isAtWork = data && isInteractiveEnabled();
+    const bool isAtWork = hasData && isInteractiveEnabled();
     if (isAtWork && isFormMode())
-        std::ranges::copy(rowActions(data->place()), std::back_inserter(actions));
+        std::ranges::copy(rowActions(*data), std::back_inserter(actions));
     if (header && header->hasHyperlink())
         actions.push_back(make<ShowHyperlinkAction>(this, header->place()));
     if (isAtWork && canEditCells())
-        actions.push_back(make<EditCellAction>(this, data->place()));
+        actions.push_back(make<EditCellAction>(this, *data));
     return checkActionVisible(actions);
 }
 

@@ -60,7 +60,7 @@ public:
     // `data` is the value that belongs to the text.
     void formCellChanged(CellPlace place, const Text& text, const Text& data);
     void addRow(int row, bool append);
-    // Deletes the rows of the selected cells. If there are none, it deletes this row.
+    // Deletes the row, and with it all rows of the selected cells if it is one of them.
     void deleteRow(int row);
     // Called by the server, which counts the header as a row.
     void editCell(int row, int col, const Text& text) override;

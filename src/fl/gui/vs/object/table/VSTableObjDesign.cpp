@@ -216,9 +216,12 @@ void VSTableObj::editHeader(TableCell& cell)
         if (TableCell* next = cells().find({HEADER_ROW, (col + 1) % getColumnCount()}))
             editHeader(*next);
     };
-    cell.VSCell::startEditing(
-        {.valueChanged = {this, [this, col](const Text& alias) { setColumnAlias(col, alias); }},
-         .processEvent = {this, ended}});
+    cell.VSCell::startEditing({.valueChanged = {this,
+                                                [this, seen = see(cell.place())](const Text& alias) {
+                                                    if (seen->place)
+                                                        setColumnAlias(seen->place->col, alias);
+                                                }},
+                               .processEvent = {this, ended}});
 }
 
 void VSTableObj::setColumnAlias(int col, const Text& alias)

@@ -103,12 +103,8 @@ void VSTableObj::afterNewRows(const std::shared_ptr<const RowTexts>& before, con
 {
     if (before)
         formerRows_ = isPending() || mayRowsBeOthers() ? nullptr : before;
-    const auto isElsewhere = [&](const TableCell* cell) {
-        const int row = cell->place().row;
-        return row >= 0 && findRow({row, before}, now) != row;
-    };
-    if (before && std::ranges::any_of(selectedCells(), isElsewhere))
-        clearSelectedCells0();
+    if (before)
+        followSelection(*before, now, usesRowNumbers() && formerRows_);
 
     for (const TableCell* cell : cells().inUse()) {
         const platform::TextControl* input = cell->openInput();
@@ -241,9 +237,11 @@ void VSTableObj::formCellChanged(CellPlace place, const Text& text, const Text& 
 void VSTableObj::addRow(int row, bool append)
 {
     // While the table is veiled, the toolbar still offers this action.
-    if (isPending())
+    if (isPending() || !getModel())
         return;
+    const RowTexts before = getModel()->loadedTexts();
     changes_->add({.isAdd = true, .isAppend = append, .row = row + 1.});
+    followSelection(before, getModel()->loadedTexts(), false);
     invalidate();
 }
 
@@ -252,12 +250,12 @@ void VSTableObj::deleteRow(int row)
     if (isPending())
         return;
     std::set<int> rows;
-    for (const TableCell* cell : selectedCells()) {
-        if (cell->place().row >= 0)
-            rows.insert(cell->place().row);
-    }
-    if (rows.empty())
-        rows.insert(row);
+    for (const CellPlace place : selection().places())
+        rows.insert(place.row);
+    // A menu may be for another row than the selected ones.
+    if (!rows.contains(row))
+        rows = {row};
+    rows.erase(HEADER_ROW);
 
     // The server deletes the rows one by one, so each number takes into account the rows that are gone by
     // then.

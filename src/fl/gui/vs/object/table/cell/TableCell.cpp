@@ -236,7 +236,7 @@ void TableCell::showTips()
 
     if (!getText().isFilled() || !isFlyoverCell())
         return hideDataTip();
-    view.showDataTip(getFlyoverConditions({this}));
+    view.showDataTip(getFlyoverConditions({place_}));
     if (TipUtil::hasFlyoverViews(&view) && !TipUtil::hasAnchoredFlyout(view.getVSContext(), view.tableInfo()))
         setFlownOver(true);
 }
@@ -259,13 +259,16 @@ void TableCell::hideDataTip()
     setFlownOver(false);
 }
 
-Text TableCell::getFlyoverConditions(const std::vector<TableCell*>& cells)
+bool TableCell::isFlyoverCell() const
+{
+    return table().isFilter(place_);
+}
+
+Text TableCell::getFlyoverConditions(const CellPlaces& cells)
 {
     QStringList conditions;
-    for (const TableCell* cell : cells) {
-        if (cell->isFlyoverCell())
-            conditions << (numberText(cell->place_.row) + u"X" + numberText(cell->place_.col)).string();
-    }
+    for (const auto [row, col] : cells)
+        conditions << (numberText(row) + u"X" + numberText(col)).string();
     return Text(conditions.join(u';'));
 }
 

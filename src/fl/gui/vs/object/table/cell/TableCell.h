@@ -24,7 +24,7 @@ public:
     explicit TableCell(BaseTable* table = nullptr);
 
     // The conditions of cells that filter other objects, such as "3X2;4X2".
-    static Text getFlyoverConditions(const std::vector<TableCell*>& cells);
+    static Text getFlyoverConditions(const CellPlaces& cells);
 
     // Sets the part of the data that the cell shows from now on, and its box.
     void show(CellPlace place, const platform::Rect& box);
@@ -58,7 +58,7 @@ public:
     // Called when the pointer has entered the cell, and when it has left.
     void showTips();
     void hideDataTip();
-    virtual bool isFlyoverCell() const { return place_.row >= 0; }
+    bool isFlyoverCell() const;
 
     // For cells that can be edited.
     virtual void startEditing() {}
