@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/ChartEvents.h"
 #include "fl/data/graph/ChartDescriptor.h"
 #include "fl/data/graph/GraphTypes.h"
 #include "fl/data/graph/PlotDescriptor.h"
@@ -183,6 +184,44 @@ TEST_F(ChartTouchTest, ASelectionIsFoundAgainInTheNextTree)
     EXPECT_EQ(selected(), u"Region^VALUE:West"_s);
     EXPECT_NE(pixelAt(220, 290), 0xFFFFFFu);
     EXPECT_EQ(pixelAt(170, 290), 0xFFFFFFu);
+}
+
+TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
+{
+    const auto barsOf = [](const QStringList& regions, int sales) {
+        std::vector<trees::Bar> bars;
+        for (const QString& region : regions) {
+            const int row = int(bars.size());
+            bars.push_back({.box = {row * 50., 100, 40, 100}, .row = row, .region = region, .sales = sales});
+        }
+        return bars;
+    };
+    const QStringList all{u"Ashby"_s, u"Brayford"_s, u"Corley"_s};
+    tree.bars = barsOf(all, 10);
+    show();
+    for (const QString& action : {u"Show Details"_s, u"Brush"_s, u"Exclude Data"_s}) {
+        tapAt(170, 150);
+        EXPECT_EQ(selected(), u"Sales^INDEX:1"_s);
+        answer(u"SortAxisEvent"_s, {refresh(info)});
+        hold(u"SortAxisEvent"_s);
+        pane().fireAssetEvent(make<fl::SortAxisEvent>());
+        settle();
+        forgetSent();
+        perform(action);
+        EXPECT_TRUE(sentNames().isEmpty()) << qPrintable(action);
+        tree.bars = barsOf(all.mid(1), 20);
+        release();
+        settle();
+        const QString event = sentNames().last();
+        EXPECT_EQ(last(event).text(event == u"ShowDetailEvent" ? "value" : "selected"), u"Sales^INDEX:0"_s)
+            << qPrintable(event);
+        tree.bars = barsOf(all, 30);
+        filter();
+    }
+    tapAt(170, 150);
+    tree.bars = barsOf({all[0], all[2]}, 10);
+    filter();
+    EXPECT_EQ(selected(), u""_s);
 }
 
 TEST_F(ChartTouchTest, ALongPressShowsTheTipAndItsMarkupLoadsNothing)

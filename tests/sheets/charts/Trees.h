@@ -19,6 +19,9 @@ struct Bar
     int z = 1;
     QString link = {};
     QString customTip = {};
+    // What its tip tells.
+    QString region = u"<East>"_s;
+    int sales = 12;
     bool isPoint = false;
     // The half of the box below its diagonal.
     bool isTriangle = false;
@@ -217,7 +220,8 @@ private:
             flags({true}).ints({0, 0}).flags({false, !bar.customTip.isEmpty()});
             if (!bar.customTip.isEmpty())
                 text(bar.customTip);
-            ints({4, index(u"Region"_s), index(u"<East>"_s), index(u"Sales"_s), index(u"12"_s)})
+            ints({4, index(u"Region"_s), index(bar.region), index(u"Sales"_s),
+                  index(QString::number(bar.sales))})
                 .flags({bar.isPoint, bar.isPoint})
                 .ints({-1});
 

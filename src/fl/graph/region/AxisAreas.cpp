@@ -103,7 +103,7 @@ Text DimensionLabelArea::getBrushPrefix() const
 Ref<ChartDataPath> DimensionLabelArea::getChartDataPath() const
 {
     // The parents tell February of one year from that of the next.
-    const Text value = textOf(getValue()) + textOf(make<ListObject<int>>(parents_));
+    const Text value = textOf(getValue()) + textOf(make<ListObject<Text>>(textsAt(parents_)));
     return ChartDataPath::createAxisLabel(axisType_, getDimensionName(), value);
 }
 

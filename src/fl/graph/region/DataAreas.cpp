@@ -28,14 +28,22 @@ Text ChartToolTip::getTooltip(const StringSet* palette) const
     return isCustomToolTip() && !indexes_.empty() ? custom_ + ENTER + lines : custom_ + lines;
 }
 
+std::vector<Text> ChartToolTip::getTexts(const StringSet* palette) const
+{
+    std::vector<Text> texts;
+    for (const int index : indexes_)
+        texts.push_back(palette ? palette->get(index) : Text());
+    return texts;
+}
+
 Text ChartToolTip::getNormalTooltip(const StringSet* palette) const
 {
+    const std::vector<Text> texts = getTexts(palette);
     QString lines;
-    for (std::size_t i = 0; i < indexes_.size(); ++i) {
+    for (std::size_t i = 0; i < texts.size(); ++i) {
         if (i > 0)
             lines += i % 2 ? QStringView(COLON) : QStringView(ENTER);
-        if (palette)
-            lines += palette->get(indexes_[i]).string();
+        lines += texts[i].string();
     }
     return Text(lines);
 }

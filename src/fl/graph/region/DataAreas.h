@@ -37,6 +37,7 @@ public:
     // The tip without the author's text.
     Text getNormalTooltip(const StringSet* palette) const;
     bool isCustomToolTip() const { return custom_.isFilled(); }
+    std::vector<Text> getTexts(const StringSet* palette) const;
     int get(int position) const { return indexes_.at(std::size_t(position)); }
     int size() const { return int(indexes_.size()); }
 
@@ -63,6 +64,11 @@ public:
     // "Sales^INDEX:4" for each row; empty without rows.
     Text getBrushPrefix() const override;
 
+    // What the tip tells: the name of a field, its value, the name of the next ...
+    std::vector<Text> getTipTexts() const
+    {
+        return tip_ ? tip_->getTexts(getPalette().get()) : std::vector<Text>();
+    }
     // None without a tip.
     Text getToolTip() const { return tip_ ? tip_->getTooltip(getPalette().get()) : Text(); }
     Text getNormalToolTip() const { return tip_ ? tip_->getNormalTooltip(getPalette().get()) : Text(); }

@@ -19,7 +19,10 @@ void ChartAction::actionPerformed(Event*)
 {
     // Performing the action rebuilds the toolbar that holds it, so it must keep itself alive.
     const Ref<ChartAction> self(this);
-    if (const Ref<VSChartObj> view = chart())
+    const Ref<VSChartObj> view = chart();
+    if (view && namesAreas())
+        view->whenAreasAreKnown({view.get(), [self, view = view.get()] { self->perform(*view); }});
+    else if (view)
         perform(*view);
 }
 

@@ -21,6 +21,8 @@ protected:
     // The chart, unless it has lost its pane or its info.
     VSChartObj* chart() const;
     virtual void perform(VSChartObj& chart) = 0;
+    // Whether it names what is selected. The server knows elements only by the numbers of their rows.
+    virtual bool namesAreas() const { return false; }
 
 private:
     Weak<VSChartObj> chart_;

@@ -87,6 +87,8 @@ bool ZoomAction::isEnabled() const
 void ZoomAction::perform(VSChartObj& chart)
 {
     const Text keys = ChartArea::joinBrushKeys(chart.getSelectedAreas());
+    if (!keys.isFilled())
+        return;
     const auto event = make<ZoomEvent>(chart.getName(), keys, excludes_);
     putRange(*event, chart, keys);
     chart.resetPlot();

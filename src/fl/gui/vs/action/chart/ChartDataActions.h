@@ -17,6 +17,7 @@ public:
 
 protected:
     void perform(VSChartObj& chart) override;
+    bool namesAreas() const override { return true; }
 };
 
 class QuitBrushingAction : public ChartAction
@@ -44,6 +45,7 @@ public:
 
 protected:
     void perform(VSChartObj& chart) override;
+    bool namesAreas() const override { return true; }
 
 private:
     const bool excludes_;
@@ -97,6 +99,7 @@ public:
 
 protected:
     void perform(VSChartObj& chart) override;
+    bool namesAreas() const override { return true; }
 
 private:
     const Value format_;

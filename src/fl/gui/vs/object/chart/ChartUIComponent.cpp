@@ -3,7 +3,11 @@
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
 #include "fl/control/vs/event/ChartEvents.h"
+#include "fl/data/DataRef.h"
+#include "fl/data/graph/ChartRef.h"
+#include "fl/data/vs/graph/VSChartInfo.h"
 #include "fl/graph/ChartDataPath.h"
+#include "fl/graph/region/DataAreas.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
 #include "fl/gui/vs/object/chart/ChartTiles.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
@@ -52,6 +56,35 @@ AreaList areasIn(const Ref<DefaultArea>& area)
     return container ? container->getAllAreas() : AreaList{area};
 }
 
+// Elements are numbered anew with each tree, so their numbers tell something only together with their tips.
+Text idOf(const DefaultArea& area)
+{
+    const Ref<ChartDataPath> path = area.getChartDataPath();
+    const auto* element = as<const InteractiveArea>(&area);
+    return path && element ? path->getID() + element->getNormalToolTip() : path ? path->getID() : Text();
+}
+
+// An element stands for the values that it is grouped by, whatever it measures by now.
+Text meaningOf(const DefaultArea& area, const VSChartInfo* binding)
+{
+    const auto* element = as<const InteractiveArea>(&area);
+    const std::vector<Text> tip = element ? element->getTipTexts() : std::vector<Text>();
+    Text meaning;
+    for (std::size_t i = 0; i + 1 < tip.size(); i += 2) {
+        if (!binding || !as<ChartAggregateRef>(binding->getFieldByName(tip[i])))
+            meaning = meaning.orElse(textOf(element->getMeasureName())) + u"\n" + tip[i] + u"\t" + tip[i + 1];
+    }
+    return meaning;
+}
+
+auto byMeaning(const AreaList& areas, const VSChartInfo* binding)
+{
+    std::unordered_multimap<Text, Ref<DefaultArea>> meanings;
+    for (const Ref<DefaultArea>& area : areas)
+        meanings.emplace(meaningOf(*area, binding), area);
+    return meanings;
+}
+
 }  // namespace
 
 ChartUIComponent::ChartUIComponent() : window_(makeLayer()), content_(makeLayer()) {}
@@ -91,12 +124,8 @@ VSChartObj* ChartUIComponent::chart() const
 
 bool ChartUIComponent::setDataArea(const Ref<DefaultArea>& area)
 {
-    std::unordered_set<Text> ids;
-    for (const Ref<DefaultArea>& old : selected_) {
-        if (const Ref<ChartDataPath> path = old->getChartDataPath())
-            ids.insert(path->getID());
-    }
-    const std::size_t count = selected_.size();
+    const AreaList former = selected_;
+    const Ref<DefaultArea> formerArea = area_;
     forgetSelection();
     rolledOver_.reset();
     hideTip();
@@ -105,13 +134,33 @@ bool ChartUIComponent::setDataArea(const Ref<DefaultArea>& area)
     setVisible(bool(area));
     if (!area)
         discardImage();
-    for (const Ref<DefaultArea>& candidate : area && !ids.empty() ? areasIn(area) : AreaList()) {
-        const Ref<ChartDataPath> path = candidate->getChartDataPath();
-        if (path && ids.contains(path->getID()))
-            addSelectedArea(candidate, false, true);
-    }
+    if (area && !former.empty())
+        selectLike(former, formerArea);
     paintSelectedAreas();
-    return selected_.size() != count;
+    return selected_.size() != former.size();
+}
+
+void ChartUIComponent::selectLike(const AreaList& former, const Ref<DefaultArea>& formerArea)
+{
+    std::unordered_map<Text, bool> isHere;
+    for (const Ref<DefaultArea>& area : former)
+        isHere[idOf(*area)] = false;
+    for (const Ref<DefaultArea>& area : areasIn(area_)) {
+        const auto found = isHere.find(idOf(*area));
+        if (found == isHere.end() || !found->first)
+            continue;
+        found->second = true;
+        addSelectedArea(area, false, true);
+    }
+    if (!formerArea || !chart() || std::ranges::all_of(isHere, [](const auto& area) { return area.second; }))
+        return;
+    const VSChartInfo* binding = chart()->getChartInfo();
+    const auto then = byMeaning(areasIn(formerArea), binding), now = byMeaning(areasIn(area_), binding);
+    for (const Ref<DefaultArea>& area : former) {
+        const Text meaning = meaningOf(*area, binding);
+        if (!isHere[idOf(*area)] && meaning && then.count(meaning) == 1 && now.count(meaning) == 1)
+            addSelectedArea(now.find(meaning)->second, false, true);
+    }
 }
 
 void ChartUIComponent::place(const Rect& box)

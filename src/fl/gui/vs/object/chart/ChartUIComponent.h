@@ -30,7 +30,7 @@ public:
 
     // ---- Its area and its picture.
 
-    // Sets the area; null hides the part. The selection is restored by its data paths. True when some of it
+    // Sets the area; null hides the part. What was selected stays so, wherever it is. True when some of it
     // wasn't found.
     virtual bool setDataArea(const Ref<DefaultArea>& area);
     const Ref<DefaultArea>& getDataArea() const { return area_; }
@@ -149,6 +149,7 @@ protected:
 private:
     void forgetSelection();
     void selectRun();
+    void selectLike(const AreaList& former, const Ref<DefaultArea>& formerArea);
     void tileFailed(const Text& reason);
     void leftStage();
 

@@ -7,6 +7,7 @@
 #include "fl/data/vs/graph/VSChartInfos.h"
 #include "fl/graph/GraphUtil.h"
 #include "fl/graph/region/ChartArea.h"
+#include "fl/gui/vs/action/chart/ChartDataActions.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
@@ -94,12 +95,13 @@ Point Plot::getPrePosition() const
 
 bool Plot::setDataArea(const Ref<DefaultArea>& area)
 {
+    const bool hadSelection = !getSelectedAreas().empty();
     const bool hasChanged = ChartUIComponent::setDataArea(area);
     lastVO_.reset();
     rollOverShape_->surface().clear();
     clearReferenceLine();
-    if (hasChanged)
-        TipUtil::refreshFlyover(chart(), u"");
+    if (hadSelection)
+        TipUtil::refreshFlyover(chart(), ChartArea::joinBrushKeys(getSelectedAreas()));
     return hasChanged;
 }
 
@@ -274,8 +276,11 @@ void Plot::selectAreas0(Choice choice)
     selectionChanged();
     if (isRange_)
         chart()->rangeSelected();
-    if (TipUtil::hasFlyoverViews(chart()))
+    const auto refreshFlyover = [this] {
         TipUtil::refreshFlyover(chart(), ChartArea::joinBrushKeys(getSelectedAreas()));
+    };
+    if (TipUtil::hasFlyoverViews(chart()))
+        chart()->whenAreasAreKnown({this, refreshFlyover});
 }
 
 // The condition that describes the topmost area with data. On a map, all shapes count together.
@@ -297,7 +302,11 @@ void Plot::doubleTapped(Event& event)
         return;
     event.stop();
     cancelTip();
-    brush(conditionOf(getPlotArea()->getBrushingAreas(getPoint())));
+    // The first of the two taps has selected the element.
+    if (chart()->areAreasKnown())
+        brush(conditionOf(getPlotArea()->getBrushingAreas(getPoint())));
+    else
+        make<BrushAction>(chart())->actionPerformed();
 }
 
 void Plot::hovered(PointerEvent& event)

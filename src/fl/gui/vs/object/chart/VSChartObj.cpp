@@ -11,6 +11,7 @@
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/graph/region/ChartArea.h"
 #include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
@@ -386,6 +387,23 @@ void VSChartObj::showBusy()
         VSFloatableObj::setPending(pending);
     if (isEnabled())
         setMaskVisible(wait_ == Wait::forData);
+    if (areAreasKnown()) {
+        for (const Callback<>& act : std::exchange(waitingForAreas_, {}))
+            act();
+    }
+}
+
+bool VSChartObj::areAreasKnown() const
+{
+    return wait_ == Wait::none && !(isInfoNew_ && isAuto_) && !(getContext() && getContext()->awaitsRows());
+}
+
+void VSChartObj::whenAreasAreKnown(const Callback<>& act)
+{
+    if (areAreasKnown())
+        return act();
+    waitingForAreas_.push_back(act);
+    SheetChanges::whenRowsAreKnown(getVSContext(), {this, &VSChartObj::showBusy});
 }
 
 void VSChartObj::refreshChart(bool force, bool isExplicit)

@@ -71,6 +71,10 @@ public:
     void pictureFinished(const ChartUIComponent& part);
     // The chart is also pending while it waits for its areas, and while the plot waits for its picture.
     void setPending(bool pending) override;
+    // Whether the areas have the numbers by which the server knows them.
+    bool areAreasKnown() const;
+    // Does what names areas as soon as they have these.
+    void whenAreasAreKnown(const Callback<>& act);
     // Sends an event. The chart is pending until it has ended.
     void fireAndWait(const Ref<AssetEvent>& event);
     void clear() override;
@@ -205,6 +209,7 @@ private:
     // What the server is working on. While it is the data, the chart is masked. While it is only the areas,
     // the old picture stays clearly visible.
     enum class Wait { none, forData, forAreas } wait_ = Wait::none;
+    std::vector<Callback<>> waitingForAreas_;
     // An info may be shown several times, but areas are only requested once for it.
     bool isInfoNew_ = false;
     // The inverse of the zoom at the last request, and the size of that request.
