@@ -111,9 +111,14 @@ TEST_F(CurrentSelectionTest, ClearsOneRowOrAll)
 
     sheet.tap(u"When"_s);
     EXPECT_EQ(actionsOf(sheet.pane()), u"Clear");
+    // The answer to what was cleared before comes.
+    sheet.run({refresh(withRows(container({u"L1"_s, u"L2"_s})))});
+    EXPECT_EQ(actionsOf(sheet.pane()), u"Clear");
     sheet.tap(u"Clear"_s);
     EXPECT_EQ(sheet.last(u"ApplyVSAssemblyInfoEvent"_s).object("info").child(u"dates").texts(),
               QStringList());
+    sheet.run({refresh(container({u"L1"_s, u"L2"_s}))});
+    EXPECT_EQ(actionsOf(sheet.pane()), u"");
 }
 
 TEST_F(CurrentSelectionTest, TitlesAreDraggedToReorderWhereThatIsAllowed)

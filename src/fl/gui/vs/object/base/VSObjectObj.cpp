@@ -40,6 +40,14 @@ platform::Edges borderWidths(const Ref<VSCompositeFormat>& format)
     return {width(styles.left), width(styles.top), width(styles.right), width(styles.bottom)};
 }
 
+// The buttons of a toolbar that stayed would do nothing, or something that nobody sees.
+void hideToolbarOf(const VSObject& view)
+{
+    ObjectToolbar* toolbar = view.getVSContext() ? view.getVSContext()->getMiniToolbar() : nullptr;
+    if (toolbar && toolbar->parentObj() == &view)
+        toolbar->hide();
+}
+
 }  // namespace
 
 VSObjectObj::VSObjectObj()
@@ -160,13 +168,13 @@ void VSObjectObj::setVisible(bool visible)
 {
     VSObject::setVisible(visible);
     refreshResizeBoxVisible();
+    if (!visible)
+        hideToolbarOf(*this);
 }
 
 void VSObjectObj::clear()
 {
-    // The buttons of a toolbar that stayed would do nothing.
-    if (ObjectToolbar* toolbar = getMiniToolbar(); toolbar && toolbar->parentObj() == this)
-        toolbar->hide();
+    hideToolbarOf(*this);
     VSObject::clear();
     setTakesPointer(false);
     setChildrenTakePointer(false);

@@ -319,6 +319,13 @@ void VSCurrentSelectionObj::resetOutSelection()
     }
 }
 
+// The button for a row stays that when an answer comes, and goes with the row.
+Actions VSCurrentSelectionObj::getMobileActions()
+{
+    return chosenRow_ ? getClearAction(Tool::orEmpty(getCSInfo().getOutSelectionNames())->indexOf(chosenRow_))
+                      : VSCompositeObj::getMobileActions();
+}
+
 Actions VSCurrentSelectionObj::getClearAction(int index)
 {
     const Ref<VSObject> filter = outSelection(index);
@@ -333,7 +340,8 @@ void VSCurrentSelectionObj::rowPressed(int index, Event& event)
     if (!toolbar || toolbar->parentObj() != this || isResize())
         return;
     event.stop();
-    toolbar->setActions(getClearAction(index), true);
+    chosenRow_ = getCSInfo().getOutSelectionNames()->at(index);
+    refreshMobileActions();
     showMobileMinibar();
 }
 

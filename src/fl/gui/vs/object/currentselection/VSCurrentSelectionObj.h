@@ -63,6 +63,7 @@ protected:
     void thisRollOver(platform::PointerEvent& event) override;
     void thisRollOut(platform::PointerEvent& event) override;
     Actions getActions() override;
+    Actions getMobileActions() override;
     void paintIndicator() override;
     void setDropIndicator(bool shows) override;
     Ref<AssetEvent> createResizeEvent(const Text& name, const Dimension& size, const Position& cell) override;
@@ -121,6 +122,8 @@ private:
 
     Ref<platform::Component> outContainer_;
     std::vector<Ref<VSTitleCell>> outsels_;
+    // The name of the outer selection for which the toolbar shows.
+    Text chosenRow_;
     // The children that were named by the last info.
     std::vector<Weak<VSObject>> components_;
     Weak<VSObject> expandChild_;

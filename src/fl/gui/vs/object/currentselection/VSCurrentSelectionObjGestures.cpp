@@ -331,6 +331,8 @@ bool VSCurrentSelectionObj::isInTitleResize() const
 
 void VSCurrentSelectionObj::startResize()
 {
+    // A row keeps its presses.
+    chosenRow_ = {};
     swipe_->setEnabled(!isResize());
     if (!isResize() || !stage())
         return;
