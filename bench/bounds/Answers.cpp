@@ -138,6 +138,12 @@ QByteArray drawing(const QByteArray& content)
            content + "</svg>";
 }
 
+// Makes a file differ from others, as the same one is read only once.
+QByteArray comment(const QByteArray& text)
+{
+    return "<!--" + text + "-->";
+}
+
 QByteArray held(const QByteArray& address)
 {
     return "<image width='800' height='800' xlink:href='" + address + "'/>";
@@ -221,16 +227,17 @@ BOUND(colouredWords, "a note with 20,000 coloured and underlined words")
     showMarkup(u"<font color=\"#ff0000\"><u>x</u></font>y"_s);
 }
 
-BOUND(photographs, "30 pictures of 5,700 by 5,700 pixels", [](const QByteArray&) {
+BOUND(photographs, "30 pictures of 5,700 by 5,700 pixels", [](const QByteArray& address) {
     static const QByteArray png = flatPng(5'700);
-    return png;
+    return png + address;
 })
 {
     showPictures();
 }
 
-BOUND(drawings, "30 drawings of 8,000 by 8,000 pixels",
-      [](const QByteArray&) { return drawing("<circle cx='4000' cy='4000' r='3000'/>"); })
+BOUND(drawings, "30 drawings of 8,000 by 8,000 pixels", [](const QByteArray& address) {
+    return drawing("<circle cx='4000' cy='4000' r='3000'/>" + comment(address));
+})
 {
     showPictures();
 }
@@ -258,26 +265,27 @@ BOUND(heldPictures, "a drawing with eight pictures of 5,700 by 5,700 pixels", []
     showPictures(1);
 }
 
-BOUND(fewPhotographs, "six pictures of 5,700 by 5,700 pixels", [](const QByteArray&) {
+BOUND(fewPhotographs, "six pictures of 5,700 by 5,700 pixels", [](const QByteArray& address) {
     static const QByteArray png = flatPng(5'700);
-    return png;
+    return png + address;
 })
 {
     showPictures(6);
 }
 
-BOUND(greyPhotographs, "six grey pictures of 4,090 by 4,090 pixels", [](const QByteArray&) {
-    static const QByteArray png = flatPng(4'090, QImage::Format_Grayscale16);
-    return png;
+BOUND(greyPhotographs, "six grey pictures of 3,500 by 3,500 pixels", [](const QByteArray& address) {
+    static const QByteArray png = flatPng(3'500, QImage::Format_Grayscale16);
+    return png + address;
 })
 {
     showPictures(6);
 }
 
-BOUND(progressivePhotographs, "20 progressive pictures of 8,184 by 8,184 pixels", [](const QByteArray&) {
-    static const QByteArray jpeg = flatJpeg(8'184);
-    return jpeg;
-})
+BOUND(progressivePhotographs, "20 progressive pictures of 8,184 by 8,184 pixels",
+      [](const QByteArray& address) {
+          static const QByteArray jpeg = flatJpeg(8'184);
+          return jpeg + address;
+      })
 {
     showPictures(20);
 }
@@ -289,16 +297,17 @@ BOUND(repeatedDrawings, "a drawing without an end on a sheet that updates itself
         showPictures(1);
 }
 
-BOUND(largeFiles, "20 pictures whose files have 120 MB", [](const QByteArray&) {
+BOUND(largeFiles, "20 pictures whose files have 120 MB", [](const QByteArray& address) {
     static const QByteArray file = flatPng(100) + QByteArray(120 << 20, 'x');
-    return file;
+    return file + address;
 })
 {
     showPictures(20);
 }
 
-BOUND(packets, "30 drawings with the packets of a drawing program", [](const QByteArray&) {
-    return drawing("<?xpacket begin=''?><rect width='8000' height='8000'/><?xpacket end='w'?>");
+BOUND(packets, "30 drawings with the packets of a drawing program", [](const QByteArray& address) {
+    return drawing("<?xpacket begin=''?><rect width='8000' height='8000'/><?xpacket end='w'?>" +
+                   comment(address));
 })
 {
     showPictures();

@@ -163,7 +163,7 @@ TEST(PictureLoadTest, TellsItsEndOnceAndBringsBytesAndPicture)
     server.prepare({.body = "<html>Not found</html>"});
     server.prepare({.drop = test::Answer::Drop::read});
     // Its rest would be skipped.
-    server.prepare({.body = encoded("PNG") + QByteArray(25 << 20, 'x')});
+    server.prepare({.body = encoded("PNG") + QByteArray(17 << 20, 'x')});
     std::string heard;
     for (int i = 0; i < 4; ++i) {
         const auto load = make<PictureLoad>();
@@ -251,6 +251,8 @@ TEST(PictureLoadDeathTest, ADrawingWithoutEndTakesOneThreadForGood)
         return runUntil([&] { return size.has_value(); }) ? *size : QSize(-1, -1);
     };
     const auto play = [&] {
+        // Two places of a sheet may show the same.
+        decodePictureAside(endlessDrawing(), [](const QImage&) {});
         const bool isGivenUp = decode(endlessDrawing()).isEmpty();
         QElapsedTimer again;
         again.start();

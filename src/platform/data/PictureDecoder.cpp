@@ -5,7 +5,6 @@
 #include <cmath>
 #include <cstdlib>
 #include <map>
-#include <mutex>
 #include <optional>
 #include <set>
 
@@ -26,12 +25,12 @@ namespace {
 
 constexpr qint64 kMostPixels = 64 << 20;
 // Of a picture that is read as a whole, and of all pictures in a drawing.
-constexpr qint64 kMostWholePixels = 16 << 20;
+constexpr qint64 kMostWholePixels = 12 << 20;
 constexpr qint64 kMostHeldPixels = 8 << 20;
 // In bytes.
 constexpr qsizetype kMostHeldTexts = 32 << 10;
 constexpr qsizetype kLargestDrawing = 8 << 20;
-constexpr qsizetype kMostWaiting = 96 << 20;
+constexpr qsizetype kMostWaiting = 64 << 20;
 // In a drawing.
 constexpr qsizetype kMostLetters = 1'000'000;
 constexpr int kMostElements = 150'000;
@@ -212,70 +211,91 @@ public:
 
     void decode(const QByteArray& bytes, const Decoded& decoded)
     {
-        qsizetype all = bytes.size();
-        for (const auto& [number, other] : waiting_)
-            all += other.size;
-        const int number = ++last_;
         const std::size_t file = qHash(bytes);
-        waiting_[number] = {decoded, bytes.size()};
-        if (all > kMostWaiting || stuck_.size() == kThreads || givenUp_.contains(file)) {
+        if (const auto same = waiting_.find(file); same != waiting_.end())
+            return same->second.decoded.push_back(decoded);
+        qsizetype all = bytes.size();
+        for (const auto& [other, waiting] : waiting_)
+            all += waiting.size;
+        const int number = ++last_;
+        waiting_[file] = {number, bytes.size(), {decoded}};
+        if (all > kMostWaiting || stuck_.contains(file)) {
             QMetaObject::invokeMethod(
-                this, [this, number] { end(number, {}); }, Qt::QueuedConnection);
+                this, [this, file] { end(file, {}); }, Qt::QueuedConnection);
             return;
         }
-        const auto run = [this, bytes, number, file] {
-            QMetaObject::invokeMethod(this, [this, number, file] { begun(number, file); });
+        const auto run = [this, bytes, file, number] {
+            QMetaObject::invokeMethod(this, [this, file, number] { begun(file, number); });
             const QImage picture = decodePicture(bytes);
-            QMetaObject::invokeMethod(this, [this, number, picture] {
-                stuck_.erase(number);
-                end(number, picture);
+            QMetaObject::invokeMethod(this, [this, file, picture] {
+                stuck_.erase(file);
+                end(file, picture);
             });
         };
         threads_.start(run, -int(bytes.size()));
+        watchThreads();
     }
 
-    std::size_t underWay() const { return waiting_.size(); }
+    std::size_t underWay() const
+    {
+        std::size_t calls = 0;
+        for (const auto& [file, waiting] : waiting_)
+            calls += waiting.decoded.size();
+        return calls;
+    }
 
 private:
     static constexpr std::size_t kThreads = 2;
 
     struct Waiting
     {
-        Decoded decoded;
+        int number;
         qsizetype size;
+        std::vector<Decoded> decoded;
     };
 
     AsideDecoder() : QObject(QCoreApplication::instance()) { threads_.setMaxThreadCount(kThreads); }
 
-    void begun(int number, std::size_t file)
+    void begun(std::size_t file, int number)
     {
-        QTimer::singleShot(kLongestDecoding, this, [this, number, file] {
-            if (!waiting_.contains(number))
+        QTimer::singleShot(kLongestDecoding, this, [this, file, number] {
+            const auto waiting = waiting_.find(file);
+            if (waiting == waiting_.end() || waiting->second.number != number)
                 return;
-            givenUp_.insert(file);
-            stuck_.insert(number);
-            end(number, {});
-            if (stuck_.size() < kThreads)
-                return;
-            // No thread is left for the others.
-            threads_.clear();
-            for (const auto& [other, waiting] : std::exchange(waiting_, {}))
-                waiting.decoded({});
+            stuck_.insert(file);
+            end(file, {});
+            watchThreads();
         });
     }
-    // Does nothing for one that was given up.
-    void end(int number, const QImage& picture)
+    // Nothing comes any more while all threads are taken by pictures that were given up.
+    void watchThreads()
     {
-        if (const auto waiting = waiting_.extract(number))
-            waiting.mapped().decoded(picture);
+        if (stuck_.size() < kThreads)
+            return;
+        QTimer::singleShot(kLongestDecoding, this, [this] {
+            if (stuck_.size() < kThreads)
+                return;
+            threads_.clear();
+            for (const auto& [file, waiting] : std::exchange(waiting_, {}))
+                tell(waiting, {});
+        });
+    }
+    void end(std::size_t file, const QImage& picture)
+    {
+        if (const auto waiting = waiting_.extract(file))
+            tell(waiting.mapped(), picture);
+    }
+    static void tell(const Waiting& waiting, const QImage& picture)
+    {
+        for (const Decoded& decoded : waiting.decoded)
+            decoded(picture);
     }
 
     QThreadPool threads_;
-    std::map<int, Waiting> waiting_;
+    // By the hashes of their files, like those that were given up and still take a thread.
+    std::map<std::size_t, Waiting> waiting_;
+    std::set<std::size_t> stuck_;
     int last_ = 0;
-    // The numbers of those that were given up and still take a thread, and the files of all.
-    std::set<int> stuck_;
-    std::set<std::size_t> givenUp_;
 };
 
 }  // namespace
@@ -304,11 +324,6 @@ QImage decodePicture(const QByteArray& bytes)
         return {};
     if (const QSize size = sizeFor(whole); size != whole)
         reader.setScaledSize(size);
-    // Two large ones at a time would take too much memory.
-    static std::mutex large;
-    std::unique_lock<std::mutex> alone(large, std::defer_lock);
-    if (pixelsOf(whole) > kMostHeldPixels)
-        alone.lock();
     return finished(reader.read(), whole);
 }
 

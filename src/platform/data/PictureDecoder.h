@@ -15,7 +15,7 @@ namespace platform {
 QImage decodePicture(const QByteArray& bytes);
 
 // Does the same beside the user's work, the smallest files first. The event loop then calls `decoded`, with a
-// null picture for one that takes too long, now or earlier.
+// null picture for one that takes too long.
 void decodePictureAside(const QByteArray& bytes, const std::function<void(const QImage&)>& decoded);
 // How many of these calls are still to come.
 std::size_t picturesUnderWay();

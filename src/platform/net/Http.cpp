@@ -19,7 +19,7 @@ namespace {
 
 // In bytes. The first one also holds for exported files.
 constexpr qint64 kLargestBody = 128 << 20;
-constexpr qint64 kLargestPicture = 24 << 20;
+constexpr qint64 kLargestPicture = 16 << 20;
 constexpr int kMostRedirects = 10;
 
 // Qt repeats a request when its connection closes without an answer. A body that can be read only once
