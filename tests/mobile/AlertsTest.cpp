@@ -4,6 +4,7 @@
 #include "mobile/util/MobileTool.h"
 #include "mobile/views/ServerSettingView.h"
 #include "platform/control/button/Button.h"
+#include "platform/control/input/TextInput.h"
 #include "platform/navigation/Navigator.h"
 #include "platform/text/TextField.h"
 #include "tests/mobile/Device.h"
@@ -66,33 +67,62 @@ TEST_F(AlertsTest, EachQuestionHasItsAnswers)
         const QStringList labels = buttons();
         EXPECT_EQ(labels.join(u' ').toStdString(), c.buttons);
         for (const QString& label : labels) {
-            c.ask(answer());
-            h.settle();
             h.tapText(label);
             EXPECT_FALSE(h.find<MessageDialog>());
+            if (label != labels.last())
+                c.ask(answer());
+            h.settle();
         }
         EXPECT_EQ(answers, c.answers);
     }
 }
 
-TEST_F(AlertsTest, OneDialogShowsTheLatestMessage)
+TEST_F(AlertsTest, EachMessageWaitsUntilTheOneBeforeItWasRead)
 {
-    // Who asked learns from the end of the handler that no answer will come.
-    const auto asked = std::make_shared<int>();
-    Alerts::confirm(u"First", false, [asked, call = answer()](int code) { call(code); });
-    h.settle();
+    Alerts::confirm(u"First", false, answer());
     Alerts::alert(u"Second", [this](int) { Alerts::alert(u"Third", answer()); });
+    for (int i = 0; i < 3; ++i)
+        Alerts::alert(u"Lost");
     h.settle();
-    EXPECT_EQ(asked.use_count(), 1);
-    EXPECT_FALSE(h.find(u"First"_s));
-    h.tapText(u"OK"_s);
-    ASSERT_TRUE(h.find(u"Third"_s));
+    EXPECT_FALSE(h.find(u"Second"_s));
+    const platform::Point yes = h.find(u"Yes"_s)->localToStage({5, 5});
+    h.press(yes.x, yes.y);
+    h.release();
+    EXPECT_TRUE(h.find(u"First"_s)) << "a tap that was meant for what lay there before";
+    h.tapText(u"Yes"_s);
+    ASSERT_TRUE(h.find(u"Second"_s));
     EXPECT_TRUE(h.back());
     h.tap(5, 5);
-    ASSERT_TRUE(h.find(u"Third"_s));
+    h.tapText(u"OK"_s);
+    ASSERT_TRUE(h.find(u"Lost"_s));
+    h.tapText(u"OK"_s);
+    ASSERT_TRUE(h.find(u"Third"_s)) << "what is the same is told once";
     h.tapText(u"OK"_s);
     EXPECT_FALSE(h.find<MessageDialog>());
-    EXPECT_EQ(answers, std::vector{Answer::OK});
+    EXPECT_EQ(answers, (std::vector{Answer::YES, Answer::OK}));
+}
+
+// What was being typed goes on when the message was read.
+TEST_F(AlertsTest, AMessageOnlyBorrowsTheFocus)
+{
+    const Ref<platform::TextInput> field = make<platform::TextInput>();
+    field->setWidth(200);
+    h.show(field);
+    int losses = 0;
+    field->listen(platform::on::focusOut, platform::Handler(field.get(), u"lost", [&] { ++losses; }));
+    h.tap(*field);
+    h.type(u"ab"_s);
+    Alerts::alert(u"Saved.");
+    h.settle();
+    h.type(u"x"_s);
+    h.tapText(u"OK"_s);
+    h.type(u"c"_s);
+    EXPECT_EQ(field->text(), u"abc");
+    EXPECT_EQ(losses, 0);
+
+    Alerts::alert(u"Gone.");
+    h.application().removeChild(field.get());
+    EXPECT_EQ(losses, 1);
 }
 
 TEST_F(AlertsTest, ThereIsAWayOutWhenTheServerIsSilent)
@@ -150,8 +180,10 @@ TEST_F(AlertsTest, AMessageFitsTheScreen)
     EXPECT_EQ(dialog->width(), 270);
     h.save(u"alert-short"_s);
 
+    h.tapText(u"OK"_s);
     Alerts::alert(Text(QStringLiteral("The server gives many reasons for this. ").repeated(80)));
     h.settle();
+    dialog = h.find<MessageDialog>();
     EXPECT_EQ(dialog->width(), 300);
     EXPECT_EQ(dialog->height(), 640);
     h.save(u"alert-long"_s);

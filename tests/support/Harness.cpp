@@ -2,6 +2,7 @@
 
 #include "platform/base/Guard.h"
 #include "platform/base/StepClock.h"
+#include "platform/control/window/PopUps.h"
 #include "platform/display/Keyboard.h"
 #include "platform/display/Renderer.h"
 #include "tests/support/ModifierPresses.h"
@@ -94,8 +95,17 @@ void Harness::cancel()
     stage_->pointer().cancel();
 }
 
+void Harness::readMessage(Point at)
+{
+    for (const DisplayObject* around = stage_->pointer().target(at); around; around = around->parent()) {
+        if (dynamic_cast<const Unasked*>(around))
+            step(500);
+    }
+}
+
 void Harness::tap(double x, double y)
 {
+    readMessage({x, y});
     press(x, y);
     step(50);
     release(x, y);

@@ -30,6 +30,8 @@ public:
     void release(double x, double y);
     void cancel();
     void tap(double x, double y);
+    // Nobody answers the message that lies there before he has read it.
+    void readMessage(Point at);
     void tap(const DisplayObject& object);  // its middle
     void tapText(const QString& text);      // the middle of the front-most object that shows the text
     // Moves in steps of equal length, 16 ms apart. The finger is still down at the end.

@@ -99,11 +99,7 @@ void MessageDialog::addButton(const Text& label, const Callback<>& handler, bool
     if (handler)
         button->listen(on::click, Handler(button.get(), u"handler", [handler] { handler(); }));
     if (closing)
-        button->listen(on::click, Handler(this, u"close", [this, button = button.get()] {
-                           // The handler may have filled the dialog with another message.
-                           if (std::find(buttons_.begin(), buttons_.end(), button) != buttons_.end())
-                               close();
-                       }));
+        button->listen(on::click, Handler(this, u"close", [this] { close(); }));
     buttons_.push_back(button);
     areButtonsNew_ = true;
     requestProperties();

@@ -14,7 +14,7 @@ namespace mobile {
 // Says something, and offers what can be done about it: a message, perhaps a description, and a row of
 // buttons. The buttons stand below each other when a row has no room for their labels. The dialog is as wide
 // as its texts need, within limits. A message too long for the screen scrolls.
-class MessageDialog : public MobileDialog
+class MessageDialog : public MobileDialog, public platform::Unasked
 {
     CLASS_NAME(MessageDialog, MobileDialog, "quorvane.mobile.components.MessageDialog")
 public:
@@ -23,7 +23,7 @@ public:
     void setMessage(const Text& message);
     // Without a description, it takes no room.
     void setMessageDesc(const Text& description);
-    // A tap runs the handler and then closes the dialog, unless the handler has filled the dialog again.
+    // A tap runs the handler and then closes the dialog.
     void addButton(const Text& label, const Callback<>& handler = {}, bool closing = true);
     // Removes the buttons, so that the dialog can be filled again.
     void dispose();

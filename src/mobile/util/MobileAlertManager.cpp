@@ -19,16 +19,19 @@ using platform::PopUps;
 
 namespace {
 
-// The dialog that is open, without its old content, or a new one.
-Ref<MessageDialog> takeDialog(const Text& message)
+struct Message
 {
-    static auto& dialog = *new Weak<MessageDialog>();
-    Ref<MessageDialog> taken = dialog.lock();
-    if (!taken || !taken->isOpen())
-        dialog = taken = make<MessageDialog>();
-    taken->dispose();
-    taken->setMessage(message);
-    return taken;
+    Ref<MessageDialog> dialog;
+    Text text;
+    // Offers ways out while the server is silent. Whatever comes next takes its place.
+    bool isOffer = false;
+};
+
+// Those that nobody has answered yet. The first one shows.
+std::vector<Message>& messages()
+{
+    static auto& messages = *new std::vector<Message>();
+    return messages;
 }
 
 void addAnswer(MessageDialog& dialog, const Text& key, const Callback<int>& handler, int code)
@@ -36,30 +39,59 @@ void addAnswer(MessageDialog& dialog, const Text& key, const Callback<int>& hand
     dialog.addButton(ContextManager::getString(key), [handler, code] { handler(code); });
 }
 
-void show(MessageDialog& dialog)
+void showFirst()
 {
-    platform::Stage* stage = platform::Stage::current();
-    if (!stage)
+    if (messages().empty() || messages().front().dialog->isOpen())
         return;
-    dialog.open(&stage->application(), PopUps::Mode::modal);
-    PopUps::bringToFront(dialog);
-    platform::validateNow(dialog);
+    const Ref<MessageDialog> dialog = messages().front().dialog;
+    dialog->open(&platform::Stage::current()->application(), PopUps::Mode::modal);
+    PopUps::bringToFront(*dialog);
+    platform::validateNow(*dialog);
+}
+
+void drop(const MessageDialog& dialog)
+{
+    std::erase_if(messages(), [&](const Message& message) { return message.dialog == &dialog; });
+}
+
+void show(const Message& message)
+{
+    if (!platform::Stage::current())
+        return;
+    // The stage may have gone with the first one.
+    if (!messages().empty() && !messages().front().dialog->isOpen())
+        messages().clear();
+    const Ref<MessageDialog> dialog = message.dialog;
+    dialog->listen(on::close, Handler(dialog.get(), u"answered", [dialog = dialog.get()] {
+                       drop(*dialog);
+                       showFirst();
+                   }));
+    const Message before = messages().empty() ? Message() : messages().back();
+    messages().push_back(message);
+    if (before.isOffer) {
+        drop(*before.dialog);
+        before.dialog->close();
+    }
+    showFirst();
 }
 
 }  // namespace
 
 void MobileAlertManager::alert(const Text& message, const Callback<int>& handler)
 {
-    const Ref<MessageDialog> dialog = takeDialog(message);
+    // What fails for one reason is told once.
+    if (!handler && !messages().empty() && messages().back().text == message)
+        return;
+    const auto dialog = make<MessageDialog>(message);
     addAnswer(*dialog, u"OK", handler, Answer::OK);
-    show(*dialog);
+    show({dialog, message});
 }
 
 void MobileAlertManager::confirm(const Text& message, bool cancelable, const Callback<int>& handler,
                                  double type)
 {
     const bool isOverride = type == fl::ZandleConstants::OVERRIDE;
-    const Ref<MessageDialog> dialog = takeDialog(message);
+    const auto dialog = make<MessageDialog>(message);
     if (cancelable || isOverride)
         dialog->addButton(ContextManager::getString(u"Cancel"));
     if (isOverride) {
@@ -69,13 +101,13 @@ void MobileAlertManager::confirm(const Text& message, bool cancelable, const Cal
         addAnswer(*dialog, u"No", handler, Answer::NO);
         addAnswer(*dialog, u"Yes", handler, Answer::YES);
     }
-    show(*dialog);
+    show({dialog, message});
 }
 
 void MobileAlertManager::alertWithOptions(const Text& message, const Text& optionLabel,
                                           const Callback<>& option)
 {
-    const Ref<MessageDialog> dialog = takeDialog(message);
+    const auto dialog = make<MessageDialog>(message);
     dialog->addButton(optionLabel ? optionLabel : ContextManager::getString(u"OK"), option);
     dialog->addButton(ContextManager::getString(u"Server Settings"), [] {
         const Text ok = ContextManager::getString(u"OK");
@@ -94,7 +126,7 @@ void MobileAlertManager::alertWithOptions(const Text& message, const Text& optio
         confirm(ContextManager::getString(u"mobile.exit.confirm"), false, answered);
     };
     dialog->addButton(ContextManager::getString(u"Exit App"), [ask] { platform::nextFrame(ask); });
-    show(*dialog);
+    show({dialog, message, true});
 }
 
 namespace {

@@ -37,8 +37,9 @@ Ref<FocusEvent> focusEvent(Name type, const Ref<Component>& other, bool byKey)
     return event;
 }
 
-// Both components learn which one the other is. A handler may move the focus on.
-void moveFocus(const Ref<Component>& to, bool byKey)
+// Both components learn which one the other is. A handler may move the focus on. One that only gets back what it
+// has lent hears nothing.
+void moveFocus(const Ref<Component>& to, bool byKey, bool isBack = false)
 {
     Hold hold;
     const Ref<Component> from = focusedNow().lock();
@@ -49,7 +50,7 @@ void moveFocus(const Ref<Component>& to, bool byKey)
         movedByKeys() = byKey;
     if (from)
         from->send(focusEvent(on::focusOut, to, byKey));
-    if (to && focusedNow() == to)
+    if (to && focusedNow() == to && !isBack)
         to->send(focusEvent(on::focusIn, from, byKey));
     Keyboard::updateSoftKeyboard();
 }
@@ -126,6 +127,25 @@ void FocusManager::clearFocus()
     moveFocus({}, false);
 }
 
+void FocusManager::borrowFocus()
+{
+    const auto& managers = activeOnes();
+    FocusManager* lender = managers.size() > 1 ? managers[managers.size() - 2].get() : nullptr;
+    if (!focused() || !lender || lender->last_ != focused())
+        return clearFocus();
+    lender->isLent_ = true;
+    focusedNow() = nullptr;
+    Keyboard::updateSoftKeyboard();
+}
+
+bool FocusManager::isIn(const Component& component)
+{
+    return (focused() && focused()->isInside(&component)) ||
+           std::ranges::any_of(activeOnes(), [&](const Weak<FocusManager>& manager) {
+               return manager->isLent_ && manager->last_ && manager->last_->isInside(&component);
+           });
+}
+
 void FocusManager::leaving(const DisplayObject& object)
 {
     const auto isLeaving = [&](const Weak<FocusManager>& manager) {
@@ -141,6 +161,13 @@ void FocusManager::leaving(const DisplayObject& object)
     const Component* component = focused();
     if (component && component->isInside(&object))
         clearFocus();
+    for (const Weak<FocusManager>& manager : std::vector(activeOnes())) {
+        const Ref<Component> lender = manager && manager->isLent_ ? manager->last_.lock() : nullptr;
+        if (lender && lender->isInside(&object)) {
+            manager->isLent_ = false;
+            lender->send(focusEvent(on::focusOut, Ref<Component>(focused()), false));
+        }
+    }
 }
 
 void FocusManager::passOn(Component& component)
@@ -244,11 +271,15 @@ void FocusManager::deactivate()
         return;
     // An editor may have closed meanwhile.
     Ref<Component> last = std::exchange(now->last_, {}).lock();
+    const Ref<Component> lender = std::exchange(now->isLent_, false) ? last : nullptr;
     if (last && !isReachable(*last))
         last = takerAround(*last);
     const bool isFree = !focused() || focused()->isInside(owner());
-    if (last && last->isOnStage() && isFree)
-        moveFocus(last, isMovedByKeys());
+    const bool goesBack = last && last->isOnStage() && isFree;
+    if (lender && !(goesBack && last == lender))
+        lender->send(focusEvent(on::focusOut, goesBack ? last : Ref<Component>(focused()), false));
+    if (goesBack)
+        moveFocus(last, isMovedByKeys(), last == lender);
     if (now->isActive())
         now->activeChanged(true);
 }

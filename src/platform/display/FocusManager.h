@@ -29,6 +29,11 @@ public:
     static bool isMovedByKeys();
     // Takes the focus from whoever has it, and hides the soft keyboard.
     static void clearFocus();
+    // Does so for a window that has just been activated and came unasked. Whoever had the focus goes on with it
+    // when the window closes, and hears of the loss only if that can't be.
+    static void borrowFocus();
+    // Whether the focus is inside a component, or only borrowed from there.
+    static bool isIn(const Component& component);
     // Called when an object leaves the stage: managers of windows inside it are deactivated, and a focus
     // inside it is cleared.
     static void leaving(const DisplayObject& object);
@@ -62,8 +67,10 @@ protected:
 
 private:
     Weak<Component> owner_;
-    // The component that had the focus when another manager became active.
+    // The component that had the focus when another manager became active, and whether it believes that it
+    // still has.
     Weak<Component> last_;
+    bool isLent_ = false;
     bool yields_ = false;
 };
 

@@ -630,6 +630,11 @@ bool Pointer::isDown() const
     return state_->down;
 }
 
+Component* Pointer::pressed() const
+{
+    return isDown() ? state_->pressed.get() : nullptr;
+}
+
 bool Pointer::hasPinched() const
 {
     return state_->pinched;

@@ -47,6 +47,8 @@ public:
     Point place() const;
     Point placeIn(const DisplayObject& object) const;
     bool isDown() const;
+    // What the present press came down on; null when nothing is pressed.
+    Component* pressed() const;
     // True from the start of a pinch until the next press.
     bool hasPinched() const;
     // How far the current press has gone, as long as it may still become a swipe; zero once it is too slow

@@ -125,10 +125,11 @@ TEST_F(LeavingTest, IsAskedAboutOnlyWhileSomethingWouldBeLost)
         EXPECT_TRUE(isAsked([&] { sheet.harness.back(); }));
         undo();
     }
-    // A message that takes the place of the question leaves the sheet usable.
+    // A message waits for the answer to the question.
     sheet.tap(u"B"_s);
     sheet.harness.back();
     fl::AlertManager::alert(u"The server is busy.");
+    sheet.tap(u"No"_s);
     sheet.tap(u"OK"_s);
     sheet.tap(u"B"_s);
     EXPECT_FALSE(isAsked([&] { sheet.harness.back(); }));

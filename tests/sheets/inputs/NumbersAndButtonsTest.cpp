@@ -57,6 +57,7 @@ TEST_F(NumbersTest, ASpinnerSendsWhatItsWheelSettlesOn)
     turnTo(u"Spinner"_s, u"30"_s);
     EXPECT_EQ(values(), "Spinner=30");
 
+    sheet.harness.back();
     sheet.run({refresh(number("Spinner", 200, 70))});
     EXPECT_EQ(spinner(), 50);
     EXPECT_EQ(values(), "");

@@ -431,6 +431,7 @@ void ScriptedSheet::tap(const QString& what)
 void ScriptedSheet::tap(const platform::DisplayObject& object, platform::Point at)
 {
     const platform::Point onStage = object.localToStage(at);
+    harness.readMessage(onStage);
     harness.press(onStage.x, onStage.y);
     harness.release();
     settle();

@@ -367,8 +367,9 @@ TEST_F(Form, AnEditBehindAnInputGoesToItsRecordOrIsToldAsLost)
     release();
     EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: lost"_s));
     tap(u"OK"_s);
+    enter(u" on"_s);
     EXPECT_EQ(sent(kEdit).size(), 1u);
-    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "1|go");
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "1|go on");
 }
 
 TEST_F(Form, OpenEditorFarDownOutlivesTheAnswerToTheEditBefore)

@@ -106,10 +106,10 @@ void SheetChanges::sendNext()
 {
     if (changes_.empty() || state_ != State::waiting)
         return;
-    const EVPane* sheet = pane();
+    EVPane* sheet = pane();
     waitsForEdit_ = bringsRows(*changes_.front().event) && sheet && sheet->isRowBeingEdited();
     if (waitsForEdit_)
-        return;
+        return sheet->followEdit();
     if (!openCheck_)
         return send();
     state_ = State::checked;
@@ -140,11 +140,9 @@ Callback<> SheetChanges::inTurn(const Callback<>& change)
 
 void SheetChanges::goOn(const Callback<>& change)
 {
-    const bool isInAnswer = bool(place_);
-    if (!isInAnswer)
-        place_ = 1;
+    const auto before = std::exchange(place_, place_.value_or(1));
     platform::guarded(change);
-    if (!isInAnswer)
+    if (!before)
         place_.reset();
 }
 
@@ -205,7 +203,10 @@ void SheetChanges::sendLostAgain()
 {
     if (hasLost()) {
         losses_ = 0;
-        openCheck_ ? (state_ = State::waiting, sendNext()) : tryAgain();
+        if (!openCheck_)
+            return tryAgain();
+        state_ = State::waiting;
+        sendNext();
     }
 }
 
@@ -313,7 +314,7 @@ void SheetChanges::askForAll()
     EVPane* sheet = pane();
     waitsForEdit_ = sheet && sheet->isBeingEdited();
     if (waitsForEdit_)
-        return;
+        return sheet->followEdit();
     isStale_ = false;
     withheld_.clear();
     // Nothing asks for a worksheet anew.
@@ -399,14 +400,11 @@ void SheetChanges::beginAnswer(const AssetEvent& event, int asked)
               : check_ && check_->asks(event) ? Answer::ofCheck
                                               : Answer::ofQuery;
     version_ += isOfChange;
-    if (isOfChange)
-        place_ = 1;
 }
 
 void SheetChanges::endAnswer(const AssetEvent& event)
 {
     answer_ = Answer::none;
-    place_.reset();
     if (isOwnRefresh(event))
         refresh_ = nullptr;
     tellAwaited();

@@ -29,8 +29,7 @@ public:
 
     // ---- Sending.
 
-    // Sends an event now, or when it is its turn. What is added while an answer is carried out goes before
-    // the changes that wait.
+    // Sends an event now, or when it is its turn.
     void add(const Ref<AssetEvent>& event, const Observer& observer);
     // What makes a change in the place of the question whose answer is carried out. Whatever the user does
     // next comes after it: the question has its turn until nobody holds this any more.
@@ -140,7 +139,7 @@ private:
     Ref<PointCheck> openCheck_;
     // False when the server keeps only its last undo points. Their number tells nothing then.
     bool doPointsTell_ = true;
-    // The place of the next change that follows from an answer.
+    // The place of the next change that follows from the answer to a question.
     std::optional<std::size_t> place_;
     int version_ = 0;
     Answer answer_ = Answer::none;

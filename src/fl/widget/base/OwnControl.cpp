@@ -50,8 +50,7 @@ void own::deregisterMnemonic(Component& component)
 
 bool own::holdsFocus(const Component& component)
 {
-    const Component* focused = platform::FocusManager::focused();
-    return focused && focused->isInside(&component);
+    return platform::FocusManager::isIn(component);
 }
 
 bool own::isUnderPointer(const Component& component)

@@ -53,9 +53,6 @@ int answerOf(const Text& name)
 constexpr int kButtons = Answer::OK | Answer::YES | Answer::BACKGROUND | Answer::NO | Answer::OVERRIDE |
                          Answer::REFRESH | Answer::CANCEL;
 
-// In milliseconds: as long as the rest of the gesture that opened the alert may take.
-constexpr double kUnseen = 500;
-
 }  // namespace
 
 void AlertButton::actionPerformed(Event*)
@@ -106,14 +103,6 @@ void Alert2::open(platform::DisplayObject* parent, const Callback<int>& closeHan
     };
     place();
     Stage::current()->listen(on::resize, Handler(this, u"place", place), {.priority = 1});
-    openedAt_ = platform::Clock::now();
-    Stage::current()->listen(on::press, Handler(this, &Alert2::pressAhead), {.capture = true, .priority = 1});
-}
-
-void Alert2::pressAhead(Event& press)
-{
-    if (platform::Clock::now() - openedAt_ < kUnseen)
-        press.stopNow();
 }
 
 // Buttons that don't fit beside each other stand below each other, so that each can be reached.
@@ -225,8 +214,6 @@ void Alert2::finish(int answer)
 {
     if (!platform::PopUps::isOpen(*this))
         return;
-    if (Stage* stage = Stage::current())
-        stage->unlisten(on::press, Handler(this, &Alert2::pressAhead), true);
     setVisible(false);
     const Callback<int> handler = std::exchange(closeHandler_, {});
     handler(answer);

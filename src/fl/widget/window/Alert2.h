@@ -34,7 +34,10 @@ public:
 //
 // For the first half second, all presses are ignored, wherever they fall, since nobody can answer what they
 // haven't seen.
-class Alert2 : public OwnControl<platform::TitleWindow>, public IMnemonicManager, public IAlert
+class Alert2 : public OwnControl<platform::TitleWindow>,
+               public IMnemonicManager,
+               public IAlert,
+               public platform::Unasked
 {
     CLASS_NAME(Alert2, platform::TitleWindow, "quorvane.fl.widget.Alert2")
 public:
@@ -68,7 +71,6 @@ protected:
 
 private:
     void fitStage();
-    void pressAhead(Event& press);
     void closePressed();
     void created();
     void keyReleased(platform::KeyEvent& event);
@@ -78,7 +80,6 @@ private:
     Callback<int> closeHandler_;
     Ref<platform::Container> buttons_;
     Weak<AlertButton> defaultButton_;
-    double openedAt_ = 0;
 };
 
 // Asks whether to go on although the server has found a trap in a binding. The answers are Undo, and Keep and

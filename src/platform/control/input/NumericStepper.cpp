@@ -132,7 +132,7 @@ void NumericStepper::userStep(int steps)
 bool NumericStepper::isTyping() const
 {
     const TextField* field = this->field();
-    return field && field->hasFocus() && field->text() != numberText(value_);
+    return field && FocusManager::isIn(*field) && field->text() != numberText(value_);
 }
 
 void NumericStepper::commitText()

@@ -13,6 +13,10 @@ namespace platform {
 
 namespace {
 
+// In milliseconds: as long as the rest of a gesture may take that began before the window came.
+constexpr double kUnseen = 500;
+const Name kPressAhead = u"press ahead";
+
 // Lies right below a modal pop-up and above everything else, and is removed with it. It has the pop-up's
 // `glassColor` and `glassAlpha`.
 class Shield : public Component
@@ -46,7 +50,7 @@ public:
         }
         const Component* focused = FocusManager::focused();
         if (focused && !focused->isInside(popUp_.get()))
-            FocusManager::clearFocus();
+            as<Unasked>(popUp_.get()) ? FocusManager::borrowFocus() : FocusManager::clearFocus();
     }
 
     // A user who opened the pop-up by a key finds the focus on its first control.
@@ -123,6 +127,15 @@ void PopUps::add(const Ref<Component>& popUp, Mode mode)
         stage.onButton(Stage::Button::back, shield.get(),
                        [popUp = Weak<Component>(popUp)] { return popUp && popUp->isVisible(); });
     }
+    if (as<Unasked>(popUp.get())) {
+        const auto pressAhead = [&stage, opened = Clock::now()](Event& press) {
+            if (Clock::now() - opened >= kUnseen)
+                return;
+            press.stopNow();
+            stage.pointer().dropTap();
+        };
+        stage.listen(on::press, Handler(popUp.get(), kPressAhead, pressAhead), {.capture = true, .priority = 1});
+    }
     layer().addChild(popUp);
     if (shield && isOpen(*popUp))
         shield->takeKeys();
@@ -136,6 +149,7 @@ void PopUps::remove(Component& popUp)
     if (!isOpen(popUp))
         return;
     const Ref<Shield> shield = shieldOf(popUp);
+    Stage::current()->unlisten(on::press, Handler(&popUp, kPressAhead, [] {}), true);
     layer().removeChild(&popUp);
     if (!shield)
         return;

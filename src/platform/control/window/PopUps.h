@@ -4,6 +4,14 @@
 
 namespace platform {
 
+// Marks a modal window that comes unasked, such as a message. It borrows the focus, and takes no press that was
+// meant for what lies below it.
+class Unasked
+{
+protected:
+    ~Unasked() = default;
+};
+
 // The pop-ups that lie above the application. Later ones lie above earlier ones, and a hidden one keeps its
 // place. A press outside closes nothing by itself: whoever opened the pop-up listens on the stage and
 // decides.

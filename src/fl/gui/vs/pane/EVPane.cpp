@@ -38,6 +38,7 @@
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/util/EventQueue.h"
 #include "platform/control/pane/DividedBox.h"
+#include "platform/control/window/PopUpContainer.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -110,13 +111,7 @@ EVPane::EVPane()
     listen(on::addedToStage, Handler(this, &EVPane::visibleChanged));
     listen(on::removedFromStage, Handler(this, &EVPane::hideWindows));
     listen(on::keyDown, Handler(this, &EVPane::keyPressed));
-    // An info may have been withheld from an object while it was being edited.
-    listen(on::focusOut, Handler(this, u"edited", [this] {
-               platform::nextFrame({this, [this] {
-                                        if (SheetChanges* account = changes())
-                                            account->editEnded();
-                                    }});
-           }));
+    listen(on::focusOut, Handler(this, &EVPane::editEnded));
 }
 
 EVPane::~EVPane() = default;
@@ -444,15 +439,35 @@ bool EVPane::hasFormTable() const
 
 bool EVPane::isBeingEdited() const
 {
-    return std::ranges::any_of(
-        views_->all(), [](const Ref<VSObject>& view) { return view->isBeingEdited() || view->isAsking(); });
+    return std::ranges::any_of(shownObjects(), &VSObject::isBeingEdited) ||
+           std::ranges::any_of(views_->all(), &VSObject::isAsking);
 }
 
 bool EVPane::isRowBeingEdited() const
 {
-    return std::ranges::any_of(views_->all(), [](const Ref<VSObject>& view) {
-        return view->usesRowNumbers() && view->isBeingEdited();
+    return std::ranges::any_of(shownObjects(), [](const Ref<VSObject>& view) {
+        return view->usesRowNumbers() && view->isTyping();
     });
+}
+
+void EVPane::followEdit()
+{
+    const Handler ended(this, &EVPane::editEnded);
+    if (stage() && stage()->pointer().isDown())
+        stage()->pointer().whenLetGo(*this, ended);
+    for (const Ref<VSObject>& view : shownObjects()) {
+        for (const Ref<platform::PopUpContainer>& list : view->openLists())
+            list->listen(on::close, ended);
+    }
+}
+
+// In the next frame, since an edit often goes on in another field.
+void EVPane::editEnded()
+{
+    platform::nextFrame({this, [this] {
+                             if (SheetChanges* account = changes())
+                                 account->editEnded();
+                         }});
 }
 
 bool EVPane::awaitsRows() const

@@ -99,9 +99,12 @@ public:
     // ---- What the user has changed and the server has not confirmed yet.
     // Whether there is an unconfirmed change of this object.
     bool isChanging(const Text& object) const;
-    // Whether the user is entering something into an object of the sheet.
+    // Whether the user is working on an object of the sheet, or typing in a row.
     bool isBeingEdited() const;
     bool isRowBeingEdited() const;
+    // Tells the account when he lets go, or closes a list. That a field is left is always told.
+    void followEdit();
+    void editEnded();
     // Objects with rows are disabled as long as an answer may replace these.
     bool awaitsRows() const;
     // Called when that has changed, or whether an answer is due that brings another state of the sheet.
@@ -147,6 +150,8 @@ public:
     // The view on the sheet, even if the object is also shown elsewhere.
     Ref<VSObject> getBaseObject(const Text& name) const;
     Views getObjects() const;
+    // The same, but with the copies that are maximised or shown as tips in the place of their originals.
+    Views shownObjects() const;
     // The views without those of embedded viewsheets. With `topOnly`, views in containers are also left out.
     Views getVSObjects(bool sorted = false, bool topOnly = true) const;
     // The same, including views in data tips and in the windows of maximised objects.

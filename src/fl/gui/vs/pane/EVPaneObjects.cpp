@@ -21,6 +21,7 @@
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/gui/vs/pane/SheetViews.h"
 #include "fl/util/DeferredCalls.h"
+#include "platform/control/window/PopUpContainer.h"
 
 namespace fl {
 
@@ -74,6 +75,15 @@ void endEditing(VSObject& view, const Ref<AnalyzerContext>& context)
         context->setChartEditPaneVisible(false);
     } else if (const auto* table = as<VSTable>(&view); table && table->isEditing()) {
         context->setPlainTableEditPaneVisible(false);
+    }
+}
+
+// Closes what has opened from a view that is being taken from the user. What was chosen there isn't sent.
+void closeLists(VSObject& view)
+{
+    for (const Ref<platform::PopUpContainer>& list : view.openLists()) {
+        view.getAssemblyInfo()->setVisible(false);
+        list->close();
     }
 }
 
@@ -132,6 +142,9 @@ void EVPane::refreshObject(const Ref<VSAssemblyInfo>& info)
         return;
     const Ref<VSObject> view = getObject(info->getAbsoluteName());
     SheetChanges* changes = this->changes();
+    // Nothing can be chosen any more in what the answer takes away.
+    if (view && !view->isPermitted(VSObject::EDIT) && !(info->isEnabled() && info->isVisible()))
+        closeLists(*view);
     if (changes &&
         !changes->acceptInfo(info->getAbsoluteName(), view && (view->isBeingEdited() || view->isAsking())))
         return;
@@ -207,9 +220,8 @@ void EVPane::removeObject(const Text& name)
         // Otherwise the format tools would go on working on it.
         if (view->isSelected())
             view->setSelected(false);
-        if (auto* comboBox = as<VSComboBox>(view))
-            comboBox->close();
-        else if (auto* tab = as<VSTab>(view))
+        closeLists(*view);
+        if (auto* tab = as<VSTab>(view))
             tab->resetVisibility();
         else if (auto* sheet = as<ViewsheetObject>(view))
             sheet->removeChildren0();
@@ -311,6 +323,17 @@ Ref<VSObject> EVPane::getBaseObject(const Text& name) const
 Ref<GridObject> EVPane::gridObject(const Text& name) const
 {
     return getObject(name);
+}
+
+EVPane::Views EVPane::shownObjects() const
+{
+    Views views = views_->all();
+    for (Ref<VSObject>& view : views) {
+        // One that is being made has no name yet.
+        if (const Ref<VSObject> shown = getObject(view->getName()))
+            view = shown;
+    }
+    return views;
 }
 
 EVPane::Views EVPane::getObjects() const

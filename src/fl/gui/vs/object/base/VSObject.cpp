@@ -8,15 +8,20 @@
 #include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/gui/grid/SGrid.h"
+#include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/pane/DataTipView.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModes.h"
+#include "platform/control/window/PopUpContainer.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
+using platform::PopUpContainer;
 using platform::Rect;
 
 namespace {
@@ -209,7 +214,10 @@ public:
     explicit Asking(VSObject& view) : view_(&view), pane_(view.getVSContext()), name_(view.getName()) {}
     ~Asking() override
     {
-        if (!pane_ || pane_->getBaseObject(name_) == view_)
+        if (!pane_)
+            return;
+        pane_->editEnded();
+        if (pane_->getBaseObject(name_) == view_)
             return;
         view_->clear();
         // The new view shows the change, too.
@@ -222,6 +230,27 @@ private:
     Weak<EVPane> pane_;
     Text name_;
 };
+
+std::vector<Ref<PopUpContainer>> VSObject::openLists() const
+{
+    std::vector<Ref<PopUpContainer>> lists;
+    for (const Ref<platform::Component>& popUp : platform::PopUps::all()) {
+        auto* list = as<PopUpContainer>(popUp);
+        if (list && list->opener() && list->opener()->isInside(this))
+            lists.emplace_back(list);
+    }
+    return lists;
+}
+
+// A press on one of several selected objects moves them all.
+bool VSObject::isBeingEdited() const
+{
+    platform::Component* pressed = stage() ? stage()->pointer().pressed() : nullptr;
+    const auto* held = platform::findAncestor<VSObject>(pressed);
+    const bool isMoving = isPermitted(EDIT) && isSelected() &&
+                          (platform::findAncestor<ResizeBox>(pressed) || (held && held->isSelected()));
+    return isTyping() || (pressed && pressed->isInside(this)) || isMoving || !openLists().empty();
+}
 
 Ref<Object> VSObject::beginAsking()
 {

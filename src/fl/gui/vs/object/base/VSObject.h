@@ -5,6 +5,10 @@
 
 #include <optional>
 
+namespace platform {
+class PopUpContainer;
+}
+
 namespace fl {
 
 class AssetEvent;
@@ -54,9 +58,13 @@ public:
     virtual void processInfoOnUpdate() = 0;
     // Shows the values of the server again, since it has refused a change or never got it.
     virtual void takeBack() { processInfoOnUpdate(); }
-    // Whether the user is entering something that hasn't been sent yet. New infos have to wait, since they
-    // would replace it.
-    virtual bool isBeingEdited() const { return false; }
+    // Whether the user is working on the object: he holds or drags it, has its list or wheel open, or is typing.
+    // New infos have to wait, since they would take it out of his hands.
+    bool isBeingEdited() const;
+    // Whether something is typed in it that hasn't been sent yet.
+    virtual bool isTyping() const { return false; }
+    // What has opened from the object, such as a list or a wheel.
+    std::vector<Ref<platform::PopUpContainer>> openLists() const;
     // What the user has chosen but not applied yet. When a sheet is laid out anew, it gets new views, and
     // each takes this over from the old one.
     virtual Ref<Object> unapplied() const { return {}; }

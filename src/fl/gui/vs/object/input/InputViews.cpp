@@ -55,7 +55,7 @@ void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefau
 {
     EVPane* pane = input.getVSContext();
     const auto* info = input.infoAs<InputVSAssemblyInfo>();
-    if (!pane || !info)
+    if (!pane || !info || (!isDefault && !input.isObjectVisible()))
         return;
     const auto event = make<SetInputObjectValueEvent>(input.getName(), values);
     if (isDefault)

@@ -236,7 +236,7 @@ void VSSpinnerObj::setFocus()
     stepper_->setFocus();
 }
 
-bool VSSpinnerObj::isBeingEdited() const
+bool VSSpinnerObj::isTyping() const
 {
     return stepper_->isTyping() && !isPermitted(EDIT);
 }

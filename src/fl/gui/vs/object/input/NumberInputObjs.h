@@ -50,7 +50,7 @@ public:
     void setValue(double value);
     void setFocus() override;
     platform::Component* focusPart() override;
-    bool isBeingEdited() const override;
+    bool isTyping() const override;
 
     Ref<AnalyzerAction> createPropertyAction() override;
     void changeFormat(const FormatChange& change) override;

@@ -132,7 +132,7 @@ void VSComboBoxObj::populate()
     editor()->setEnabled(isInteractiveEnabled(true, false));
     if (showsCalendar())
         populateDate(*info);
-    else if (!isComboOpened())  // a wheel would turn back under the finger
+    else
         populateCombo(*info);
     lastText_ = currentValue();
 }
@@ -207,7 +207,7 @@ Text VSComboBoxObj::currentValue() const
     return index >= 0 && index < values_->size() ? values_->at(index) : combo_->text().orElse(u"");
 }
 
-bool VSComboBoxObj::isBeingEdited() const
+bool VSComboBoxObj::isTyping() const
 {
     return editor() && hasFocus() && !showsMask_ && !isPermitted(EDIT) && currentValue() != lastText_;
 }

@@ -21,7 +21,7 @@ public:
 
     void setFocus() override;
     platform::Component* focusPart() override;
-    bool isBeingEdited() const override;
+    bool isTyping() const override;
     // With a calendar, the object is as wide as that needs to be.
     Dimension getPixelSize() const override;
     void clear() override;

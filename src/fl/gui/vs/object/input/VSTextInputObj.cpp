@@ -175,7 +175,7 @@ void VSTextInputObj::setFocus()
         editor_->requestFocus();
 }
 
-bool VSTextInputObj::isBeingEdited() const
+bool VSTextInputObj::isTyping() const
 {
     return editor_ && hasFocus() && !isPermitted(EDIT) && !editor_->isUntouched();
 }

@@ -14,7 +14,7 @@ public:
     // Takes the focus and selects the text, so that typing replaces it.
     void setFocus() override;
     platform::Component* focusPart() override;
-    bool isBeingEdited() const override;
+    bool isTyping() const override;
     Ref<AnalyzerAction> createPropertyAction() override;
     std::vector<platform::Component*> getMoveObject() override { return {this}; }
     void clear() override;

@@ -43,7 +43,7 @@ public:
     bool isFormMode() const;
     bool usesRowNumbers() const override { return isFormMode() || isEmbeddedTable(); }
     // Whether an editor is open.
-    bool isBeingEdited() const override;
+    bool isTyping() const override;
     // The busy sign also stays as long as an answer may bring other rows.
     void setPending(bool pending) override;
     // The result is never null.

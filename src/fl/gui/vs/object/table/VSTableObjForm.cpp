@@ -52,7 +52,7 @@ Text VSTableObj::getEditValue(CellPlace place) const
     return getModel() ? getModel()->loadedRow(place.row).cell(place.col).value.orElse(u"") : u"";
 }
 
-bool VSTableObj::isBeingEdited() const
+bool VSTableObj::isTyping() const
 {
     // A cell with a check box always shows its editor, but there is nothing in it that could be lost.
     return std::ranges::any_of(
@@ -191,7 +191,7 @@ void VSTableObj::paneUsed(Event& event)
 void VSTableObj::callOffEdit(platform::KeyEvent& event)
 {
     const auto* cell = platform::findAncestor<TableCell>(as<platform::DisplayObject>(event.target));
-    if (event.code != platform::key::escape || !cell || cell->place().row == HEADER_ROW || !isBeingEdited())
+    if (event.code != platform::key::escape || !cell || cell->place().row == HEADER_ROW || !isTyping())
         return;
     event.take(*this);
     clearEditors(false);

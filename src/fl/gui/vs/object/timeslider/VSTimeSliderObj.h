@@ -29,7 +29,6 @@ public:
 
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void takeBack() override;
-    bool isBeingEdited() const override { return bool(gesture_); }
     void refresh() override;
     void clear() override;
     Position getPixelPosition() const override;
