@@ -127,6 +127,13 @@ void CalloutNumericStepper::closeCallout(Event& event)
         commitText();
 }
 
+void CalloutNumericStepper::showValue()
+{
+    NumericStepper::showValue();
+    if (field() && callout())
+        typed();
+}
+
 // Turns the wheel to the number, or to what is nearest.
 void CalloutNumericStepper::typed()
 {

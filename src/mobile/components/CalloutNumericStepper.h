@@ -37,6 +37,7 @@ private:
     void spinnerCalloutChangedHandler(Event& event);
     void closeCallout(Event& event);
     void typed();
+    void showValue() override;
 
     bool isListStale_ = true;
 };

@@ -37,8 +37,8 @@ Ref<FocusEvent> focusEvent(Name type, const Ref<Component>& other, bool byKey)
     return event;
 }
 
-// Both components learn which one the other is. A handler may move the focus on. One that only gets back what it
-// has lent hears nothing.
+// Both components learn which one the other is. A handler may move the focus on. One that only gets back what
+// it has lent hears nothing.
 void moveFocus(const Ref<Component>& to, bool byKey, bool isBack = false)
 {
     Hold hold;

@@ -29,8 +29,8 @@ public:
     static bool isMovedByKeys();
     // Takes the focus from whoever has it, and hides the soft keyboard.
     static void clearFocus();
-    // Does so for a window that has just been activated and came unasked. Whoever had the focus goes on with it
-    // when the window closes, and hears of the loss only if that can't be.
+    // Does so for a window that has just been activated and came unasked. Whoever had the focus goes on with
+    // it when the window closes, and hears of the loss only if that can't be.
     static void borrowFocus();
     // Whether the focus is inside a component, or only borrowed from there.
     static bool isIn(const Component& component);

@@ -54,6 +54,19 @@ TEST(BoxesTest, ABoxThatIsDroppedEdgeToEdgeIsComposedWithTheOther)
     }
 }
 
+TEST(BoxesTest, ABoxStaysInTheHandWhileItsLastChangeIsAnswered)
+{
+    Composer ws;
+    const WSObject& table = ws.addTable(u"T", {2, 2});
+    const Point title = ws.titleOf(table);
+    ws.hold(title, ws.shifted(title, 3, 4));
+    ws.worksheet().refreshObject(ScriptedWorksheet::tableInfo(u"T", {2, 2}, 3), {}, u"T");
+    ws.rest();
+    ws.harness.stage().pointer().release(ws.shifted(title, 3, 4), Composer::kMouse);
+    ws.rest();
+    EXPECT_THAT(ws.taken(), ElementsAre("MoveAssembly name=T x=4 y=5"));
+}
+
 TEST(BoxesTest, TabLeadsThroughBoxesAndTheirColumnsToTheirMenus)
 {
     Composer ws;

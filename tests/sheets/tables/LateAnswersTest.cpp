@@ -82,6 +82,39 @@ TEST_F(LateAnswers, NoRowIsTouchedWhileTheirOrderIsUnknown)
     EXPECT_EQ(saved(u"SELECT Article FROM orders WHERE Quantity = 1234"_s), seen);
 }
 
+// The edit of a row would else go out half typed, and in front of what has to come before it.
+TEST_F(LateAnswers, AMessageEndsNoEdit)
+{
+    const auto rowOf = [&](const QString& article) {
+        for (int row = 0;; ++row) {
+            if (rowTexts(gridOf(view(u"Orders"_s)), row).value(kArticle) == article)
+                return row;
+        }
+    };
+    const auto act = [&](const QString& table, CellPlace place, const QString& label) {
+        harness.tap(cellAt(gridOf(view(table)), place));
+        harness.step(100);
+        tables::tapAction(harness, label);
+        harness.step(100);
+    };
+    server.holdAnswers();
+    act(u"Budgets"_s, {0, 1}, u"Edit Cell"_s);
+    replaceText(u"200000"_s);
+    harness.key(platform::key::enter);
+    act(u"Orders"_s, {rowOf(u"Stretch film"_s), kArticle}, u"Delete Row"_s);
+    act(u"Orders"_s, {rowOf(u"Labels"_s), kQuantity}, u"Edit Cell"_s);
+    replaceText(u"7"_s);
+    while (!harness.find(u"OK"_s)) {
+        awaitHeld(1);
+        release(0);
+    }
+    harness.tapText(u"OK"_s);
+    harness.type(u"7"_s);
+    harness.key(platform::key::enter);
+    EXPECT_EQ(saved(u"SELECT Article FROM orders WHERE Quantity = 77"_s), "Labels");
+    EXPECT_TRUE(server.query(u"SELECT Article FROM orders WHERE Article = 'Stretch film'"_s).empty());
+}
+
 TEST_F(LateAnswers, AChoiceIsTriedAgainWithTheRest)
 {
     server.dropNext(3);

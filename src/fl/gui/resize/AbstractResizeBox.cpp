@@ -4,6 +4,7 @@
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace fl {
@@ -20,6 +21,16 @@ constexpr double kCornerSlack = 5;
 constexpr double kFingerReach = 14;
 
 }  // namespace
+
+bool isHeld(const AbstractGridObject& object)
+{
+    platform::Component* pressed = object.stage() ? object.stage()->pointer().pressed() : nullptr;
+    if (!pressed || pressed->isInside(&object))
+        return pressed;
+    const auto* held = platform::findAncestor<AbstractGridObject>(pressed);
+    return object.isResizeBoxVisible() &&
+           (platform::findAncestor<ResizeBox>(pressed) || (held && held->isSelected()));
+}
 
 GridContext* AbstractResizeBox::getContext() const
 {

@@ -4,7 +4,11 @@
 
 namespace fl {
 
+class AbstractGridObject;
 class GridObject;
+
+// Whether the user holds an object, or drags or resizes it, alone or with others that are selected.
+bool isHeld(const AbstractGridObject& object);
 
 // The resize box of an object on a sheet: a drag selects it, and moves all that are selected.
 class AbstractResizeBox : public ResizeBox

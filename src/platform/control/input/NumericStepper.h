@@ -62,10 +62,10 @@ protected:
     // Takes over what stands in the field.
     void commitText();
     void userSets(double value);
+    virtual void showValue();
 
 private:
     TextField* field() const;
-    void showValue();
     void keyHeard(KeyEvent& event);
 
     double value_ = 0;

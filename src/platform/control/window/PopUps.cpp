@@ -134,7 +134,8 @@ void PopUps::add(const Ref<Component>& popUp, Mode mode)
             press.stopNow();
             stage.pointer().dropTap();
         };
-        stage.listen(on::press, Handler(popUp.get(), kPressAhead, pressAhead), {.capture = true, .priority = 1});
+        stage.listen(on::press, Handler(popUp.get(), kPressAhead, pressAhead),
+                     {.capture = true, .priority = 1});
     }
     layer().addChild(popUp);
     if (shield && isOpen(*popUp))

@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// Marks a modal window that comes unasked, such as a message. It borrows the focus, and takes no press that was
-// meant for what lies below it.
+// Marks a modal window that comes unasked, such as a message. It borrows the focus, and takes no press that
+// was meant for what lies below it.
 class Unasked
 {
 protected:

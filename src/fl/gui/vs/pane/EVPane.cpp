@@ -445,9 +445,8 @@ bool EVPane::isBeingEdited() const
 
 bool EVPane::isRowBeingEdited() const
 {
-    return std::ranges::any_of(shownObjects(), [](const Ref<VSObject>& view) {
-        return view->usesRowNumbers() && view->isTyping();
-    });
+    return std::ranges::any_of(
+        shownObjects(), [](const Ref<VSObject>& view) { return view->usesRowNumbers() && view->isTyping(); });
 }
 
 void EVPane::followEdit()

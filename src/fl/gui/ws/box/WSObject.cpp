@@ -15,6 +15,7 @@
 #include "platform/control/DragManager.h"
 #include "platform/control/FocusRing.h"
 #include "platform/control/pane/Scroller.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -222,8 +223,11 @@ double WSObject::visibleRight() const
 void WSObject::commitProperties()
 {
     AbstractGridObject::commitProperties();
-    if (!pane_ || !info_ || !std::exchange(isInfoChanged_, false))
+    if (!pane_ || !info_ || !isInfoChanged_)
         return;
+    if (isHeld(*this))
+        return stage()->pointer().whenLetGo(*this, Handler(this, &WSObject::refresh));
+    isInfoChanged_ = false;
     if (!isEmbedded_)
         move(getGridBounds().x, getGridBounds().y);
     resetRealSize();

@@ -16,8 +16,6 @@
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "platform/control/window/PopUpContainer.h"
-#include "platform/display/Pointer.h"
-#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -242,14 +240,9 @@ std::vector<Ref<PopUpContainer>> VSObject::openLists() const
     return lists;
 }
 
-// A press on one of several selected objects moves them all.
 bool VSObject::isBeingEdited() const
 {
-    platform::Component* pressed = stage() ? stage()->pointer().pressed() : nullptr;
-    const auto* held = platform::findAncestor<VSObject>(pressed);
-    const bool isMoving = isPermitted(EDIT) && isSelected() &&
-                          (platform::findAncestor<ResizeBox>(pressed) || (held && held->isSelected()));
-    return isTyping() || (pressed && pressed->isInside(this)) || isMoving || !openLists().empty();
+    return isTyping() || isHeld(*this) || !openLists().empty();
 }
 
 Ref<Object> VSObject::beginAsking()

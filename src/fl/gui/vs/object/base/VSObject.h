@@ -58,8 +58,8 @@ public:
     virtual void processInfoOnUpdate() = 0;
     // Shows the values of the server again, since it has refused a change or never got it.
     virtual void takeBack() { processInfoOnUpdate(); }
-    // Whether the user is working on the object: he holds or drags it, has its list or wheel open, or is typing.
-    // New infos have to wait, since they would take it out of his hands.
+    // Whether the user is working on the object: he holds or drags it, has its list or wheel open, or is
+    // typing. New infos have to wait, since they would take it out of his hands.
     bool isBeingEdited() const;
     // Whether something is typed in it that hasn't been sent yet.
     virtual bool isTyping() const { return false; }

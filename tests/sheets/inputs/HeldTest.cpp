@@ -1,0 +1,99 @@
+#include "platform/control/window/PopUps.h"
+#include "tests/sheets/inputs/Inputs.h"
+
+namespace mobile {
+namespace {
+
+Element radios(const QStringList& labels)
+{
+    return listInput("RadioButton", "In", {20, 20, 200, 90}, labels).addTexts({{"selectedObject", "a"}});
+}
+
+Element combo(const QStringList& labels)
+{
+    return listInput("ComboBox", "In", {20, 20, 200, 30}, labels).addTexts({{"selectedObject", "a"}});
+}
+
+Element number(const Word& kind, double value)
+{
+    return infoAt(kind, "In", {20, 20, 200, 40})
+        .set({{"min", 0}, {"max", 10}, {"increment", 1}, {"value", value}})
+        .addTexts({{"minValue", 0}, {"maxValue", 10}, {"incrementValue", 1}});
+}
+
+class HeldTest : public InputsTest
+{
+protected:
+    void openWheel()
+    {
+        sheet.tap(u"In"_s);
+        sheet.harness.step(500);
+    }
+};
+
+}  // namespace
+
+TEST_F(HeldTest, WhatTheUserWorksOnTakesNoInfoUntilHeHasDone)
+{
+    const auto pressText = [this](const QString& text) {
+        const platform::Point at = sheet.harness.find(text)->localToStage({4, 4});
+        sheet.harness.press(at.x, at.y);
+    };
+    const auto lift = [this] { sheet.harness.release(); };
+    const struct
+    {
+        const char* what;
+        Element before, after;
+        std::function<void()> begin, end;
+        const char* sent;
+    } cases[] = {
+        {"a radio button that would be another one", radios({u"A"_s, u"B"_s}),
+         radios({u"A"_s, u"C"_s, u"B"_s}), [&] { pressText(u"B"_s); }, lift, "In=b"},
+        {"a finger that rests on a slider", number("Slider", 2), number("Slider", 9),
+         [&] {
+             sheet.harness.drag({60, 88}, {120, 88});
+         },
+         lift, "In=5"},
+        {"an open wheel", combo({u"A"_s, u"B"_s}), combo({u"A"_s, u"C"_s}), [&] { openWheel(); },
+         [&] {
+             sheet.harness.tapText(u"B"_s);
+             sheet.harness.step(1000);
+             sheet.harness.back();
+         },
+         "In=b"},
+    };
+    sheet.open();
+    for (const auto& c : cases) {
+        sheet.run({remove("In"), add(c.before)});
+        sheet.step(500);
+        c.begin();
+        sheet.run({refresh(c.after)});
+        EXPECT_TRUE(sheet.sent(u"VSRefreshEvent"_s).empty()) << c.what;
+        c.end();
+        sheet.step(100);
+        EXPECT_EQ(sheet.sent(u"VSRefreshEvent"_s).size(), 1u) << c.what;
+        EXPECT_EQ(values(), c.sent) << c.what;
+    }
+}
+
+TEST_F(HeldTest, AWheelClosesWithItsInputAndSendsNothing)
+{
+    sheet.open();
+    for (const Element& input : {combo({u"A"_s, u"B"_s}), number("Spinner", 2)}) {
+        const auto without = [&](const Word& right) {
+            Element info = input;
+            return refresh(info.add(element(right, {{"value", false}})));
+        };
+        for (const Element& answer : {without("enabled"), without("visible"), remove("In")}) {
+            sheet.run({remove("In"), add(input)});
+            sheet.step(500);
+            openWheel();
+            EXPECT_FALSE(platform::PopUps::all().empty());
+            sheet.run({answer});
+            EXPECT_TRUE(platform::PopUps::all().empty()) << qPrintable(sheet.harness.dump());
+            EXPECT_EQ(values(), "");
+        }
+    }
+}
+
+}  // namespace mobile
