@@ -57,10 +57,12 @@ TEST_F(AlertsTest, ATapAnswersOnceItWasSeen)
 
     show(Answer::YES | Answer::NO);
     // This tap is still a part of the gesture that opened the alert.
-    harness.tapText(QStringLiteral("Yes"));
-    harness.tap(1, 1);
+    const platform::Point yes = harness.find(QStringLiteral("Yes"))->localToStage({5, 5});
+    for (const platform::Point at : {yes, {1, 1}}) {
+        harness.press(at.x, at.y);
+        harness.release();
+    }
     EXPECT_TRUE(answers.empty());
-    harness.step(500);
     harness.tapText(QStringLiteral("Yes"));
     EXPECT_EQ(lastAnswer(), Answer::YES);
     EXPECT_FALSE(harness.find<Alert2>());

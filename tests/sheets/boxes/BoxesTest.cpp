@@ -64,7 +64,7 @@ TEST(BoxesTest, ABoxStaysInTheHandWhileItsLastChangeIsAnswered)
     ws.rest();
     ws.harness.stage().pointer().release(ws.shifted(title, 3, 4), Composer::kMouse);
     ws.rest();
-    EXPECT_THAT(ws.taken(), ElementsAre("MoveAssembly name=T x=4 y=5"));
+    EXPECT_THAT(ws.taken(), ElementsAre("MoveAssembly name=T x=3 y=4"));
 }
 
 TEST(BoxesTest, TabLeadsThroughBoxesAndTheirColumnsToTheirMenus)

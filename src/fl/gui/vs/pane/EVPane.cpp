@@ -38,7 +38,7 @@
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/util/EventQueue.h"
 #include "platform/control/pane/DividedBox.h"
-#include "platform/control/window/PopUpContainer.h"
+#include "platform/control/window/Callout.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -455,7 +455,7 @@ void EVPane::followEdit()
     if (stage() && stage()->pointer().isDown())
         stage()->pointer().whenLetGo(*this, ended);
     for (const Ref<VSObject>& view : shownObjects()) {
-        for (const Ref<platform::PopUpContainer>& list : view->openLists())
+        for (const Ref<platform::Callout>& list : view->openLists())
             list->listen(on::close, ended);
     }
 }

@@ -21,7 +21,7 @@
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/gui/vs/pane/SheetViews.h"
 #include "fl/util/DeferredCalls.h"
-#include "platform/control/window/PopUpContainer.h"
+#include "platform/control/window/Callout.h"
 
 namespace fl {
 
@@ -81,7 +81,7 @@ void endEditing(VSObject& view, const Ref<AnalyzerContext>& context)
 // Closes what has opened from a view that is being taken from the user. What was chosen there isn't sent.
 void closeLists(VSObject& view)
 {
-    for (const Ref<platform::PopUpContainer>& list : view.openLists()) {
+    for (const Ref<platform::Callout>& list : view.openLists()) {
         view.getAssemblyInfo()->setVisible(false);
         list->close();
     }

@@ -15,11 +15,11 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModes.h"
-#include "platform/control/window/PopUpContainer.h"
+#include "platform/control/window/Callout.h"
 
 namespace fl {
 
-using platform::PopUpContainer;
+using platform::Callout;
 using platform::Rect;
 
 namespace {
@@ -229,11 +229,11 @@ private:
     Text name_;
 };
 
-std::vector<Ref<PopUpContainer>> VSObject::openLists() const
+std::vector<Ref<Callout>> VSObject::openLists() const
 {
-    std::vector<Ref<PopUpContainer>> lists;
+    std::vector<Ref<Callout>> lists;
     for (const Ref<platform::Component>& popUp : platform::PopUps::all()) {
-        auto* list = as<PopUpContainer>(popUp);
+        auto* list = as<Callout>(popUp);
         if (list && list->opener() && list->opener()->isInside(this))
             lists.emplace_back(list);
     }
@@ -242,7 +242,8 @@ std::vector<Ref<PopUpContainer>> VSObject::openLists() const
 
 bool VSObject::isBeingEdited() const
 {
-    return isTyping() || isHeld(*this) || !openLists().empty();
+    // What is dragged inside of it goes on with the new info.
+    return isTyping() || (isHeld(*this) && !isDragging()) || !openLists().empty();
 }
 
 Ref<Object> VSObject::beginAsking()

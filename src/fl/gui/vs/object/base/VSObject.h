@@ -6,7 +6,7 @@
 #include <optional>
 
 namespace platform {
-class PopUpContainer;
+class Callout;
 }
 
 namespace fl {
@@ -64,7 +64,7 @@ public:
     // Whether something is typed in it that hasn't been sent yet.
     virtual bool isTyping() const { return false; }
     // What has opened from the object, such as a list or a wheel.
-    std::vector<Ref<platform::PopUpContainer>> openLists() const;
+    std::vector<Ref<platform::Callout>> openLists() const;
     // What the user has chosen but not applied yet. When a sheet is laid out anew, it gets new views, and
     // each takes this over from the old one.
     virtual Ref<Object> unapplied() const { return {}; }
