@@ -246,9 +246,12 @@ TEST_F(ChangesTest, ARefreshThatFailsTwiceSaysSoTwice)
     for (int round = 0; round < 2; ++round) {
         sheet.tap(u"B"_s);
         sheet.step(1000);
-        ASSERT_TRUE(sheet.shows(u"No chart."_s)) << round;
-        sheet.tap(u"OK"_s);
-        sheet.step(1000);
+        int told = 0;
+        for (; sheet.shows(u"OK"_s); sheet.step(1000)) {
+            told += sheet.shows(u"No chart."_s);
+            sheet.tap(u"OK"_s);
+        }
+        EXPECT_EQ(told, 1) << round;
     }
     sheet.takeTraces();
 }
