@@ -161,6 +161,19 @@ TEST_F(Form, EnterEditsTheCellUnderTheCursor)
     EXPECT_TRUE(isEditing({1, 1}));
 }
 
+TEST_F(Form, KeysGoOnAfterADoubleTapHasSelectedATextForCopying)
+{
+    const platform::Point at = cellAt(table(), {1, 0}).localToStage({10, 8});
+    harness.tap(at.x, at.y);
+    harness.tap(at.x, at.y);
+    settle();
+    const auto* selected = dynamic_cast<platform::TextField*>(platform::FocusManager::focused());
+    ASSERT_TRUE(selected && !selected->isEditable());
+    harness.key(platform::key::right);
+    enter();
+    EXPECT_TRUE(isEditing({1, 1}));
+}
+
 TEST_F(Form, EscapeCallsAnEditOff)
 {
     for (const int col : {0, 1, 2}) {

@@ -27,6 +27,7 @@
 #include "fl/widget/tools/LineStyles.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/Label.h"
+#include "platform/display/Keyboard.h"
 #include "platform/display/Stage.h"
 
 #include <numeric>
@@ -564,8 +565,12 @@ void BaseTable::thisRollOver(PointerEvent& event)
 
 void BaseTable::keyPressed(platform::KeyEvent& event)
 {
-    // Keys that are pressed in an editor belong to the editor.
-    const bool isTyping = platform::findAncestor<TableCell>(as<platform::DisplayObject>(event.target));
+    // Keys that are pressed in an editor belong to the editor. A text that is only selected for copying has
+    // no use for most of them.
+    const auto* field = as<platform::TextReceiver>(event.target);
+    const bool isCopying = field && !field->isEditable() && !event.ctrl && !event.shift;
+    const bool isTyping =
+        !isCopying && platform::findAncestor<TableCell>(as<platform::DisplayObject>(event.target));
     if (!isTyping && model_ && isInteractiveEnabled() &&
         VSUtil::isRuntime(getAssemblyInfo().get(), getVSContext()))
         navigateKeyDown(event);
