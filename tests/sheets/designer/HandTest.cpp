@@ -118,6 +118,16 @@ TEST(HandOnHolders, AGroupMovesAsOneAndGivesItsMembersToASecondClick)
     EXPECT_TRUE(says(designer.last(u"MoveVSAssemblyEvent"_s), {{"name", "Group"}, {"x", 1}, {"y", 1}}));
     designer.click(u"A"_s);
     EXPECT_TRUE(designer.view(u"A"_s).isSelected());
+
+    // A member takes its group along, and the other way round.
+    designer.click(u"B"_s);
+    for (const QString& held : {u"B"_s, u"Group"_s}) {
+        designer.forgetSent();
+        const Point grip = designer.view(held).getResizeBox()->localToStage({-5, -5});
+        designer.drag(grip, grip + Point{70, 18});
+        EXPECT_THAT(designer.sentNames(), ElementsAre(u"MoveVSAssemblyEvent"));
+        EXPECT_TRUE(says(designer.last(u"MoveVSAssemblyEvent"_s), {{"name", "Group"}, {"x", 1}, {"y", 1}}));
+    }
 }
 
 TEST(HandOnHolders, AMemberIsDraggedOutOfItsTab)

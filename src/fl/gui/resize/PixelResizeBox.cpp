@@ -11,14 +11,14 @@ void PixelResizeBox::thisMouseMove(platform::PointerEvent& event)
         send(OBJECT_IMMEDIATE_RESIZE);
 }
 
-// The shape stays a pixel inside the sheet.
+// The shape stays a pixel inside the sheet, unless it was nearer to an edge already.
 void PixelResizeBox::processMoving()
 {
-    const double least = 1 - RESIZE_HANDLE_WIDTH / 2;
+    const auto least = [](double before) { return std::min(before, 1.0) - RESIZE_HANDLE_WIDTH / 2; };
     const Position pointer = pointerPlace();
-    const Position place =
-        getMovedPosition(std::max(pointer.x + getMouseOffset().x - (isAtLeft() ? 0 : width()), least),
-                         std::max(pointer.y + getMouseOffset().y - (isAtTop() ? 0 : height()), least));
+    const Position place = getMovedPosition(
+        std::max(pointer.x + getMouseOffset().x - (isAtLeft() ? 0 : width()), least(component()->x())),
+        std::max(pointer.y + getMouseOffset().y - (isAtTop() ? 0 : height()), least(component()->y())));
     move(place.x, place.y);
     send(BOX_MOVING);
 }

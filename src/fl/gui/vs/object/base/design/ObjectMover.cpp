@@ -98,7 +98,8 @@ void ObjectMover::listenTo(AbstractResizeBox& box)
 
 void ObjectMover::boxMoved(ResizeBoxMoveEvent& event)
 {
-    if (view_.isInGroupContainer())
+    // A member takes its group along, which has been selected before it.
+    if (view_.isInGroupContainer() && !view_.getContainer()->isSelected())
         return;
     endMove();
     boxResized(event);
