@@ -127,6 +127,7 @@ struct Pointer::State
 {
     explicit State(Stage& stage) : stage(stage) {}
 
+    void noteTap(const Ref<Component>& target);
     bool isAtLastTap() const;
 
     Stage& stage;
@@ -413,10 +414,13 @@ void Pointer::endPress(bool cancelled)
     s.followers.tellEnd(*release);
     sendTo(receiver, release);
 
+    const bool isInPlace = within(s.place, s.pressPlace, slipLimit());
     if (s.clicked && pressed->isEnabled()) {
         sendTo(pressed, event(on::click));
-        if (within(s.place, s.pressPlace, slipLimit()))
+        if (isInPlace)
             countTap(pressed);
+    } else if (isPlain && pressed && isInPlace) {
+        s.noteTap(pressed);
     }
     if (isPlain)
         reportSwipe(pressed);
@@ -432,15 +436,25 @@ void Pointer::endPress(bool cancelled)
         call();
 }
 
+void Pointer::State::noteTap(const Ref<Component>& target)
+{
+    lastTapped = target;
+    lastTapPlace = pressPlace;
+    lastTapTime = pressTime;
+}
+
 bool Pointer::State::isAtLastTap() const
 {
     return distance(pressPlace, lastTapPlace) <= kReach * stage.densityScale();
 }
 
+// A press that has brought what the next one hits, such as an editor over a cell, counts for two.
 bool Pointer::isThirdPress() const
 {
     const State& s = *state_;
-    return s.down && s.pressTime - s.doubleTapTime <= kDoubleTapTime && s.isAtLastTap();
+    const bool hitsNewcomer = s.lastTapped && s.lastTapped != s.pressed;
+    const double before = hitsNewcomer ? s.lastTapTime : s.doubleTapTime;
+    return s.down && s.pressTime - before <= kDoubleTapTime && s.isAtLastTap();
 }
 
 void Pointer::countTap(const Ref<Component>& target)
@@ -454,9 +468,7 @@ void Pointer::countTap(const Ref<Component>& target)
         sendTo(target, event(on::doubleTap));
         return;
     }
-    s.lastTapped = target;
-    s.lastTapPlace = s.pressPlace;
-    s.lastTapTime = s.pressTime;
+    s.noteTap(target);
 }
 
 Point Pointer::swipeWay() const

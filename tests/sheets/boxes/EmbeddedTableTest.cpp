@@ -280,6 +280,24 @@ TEST_F(EmbeddedTableTest, RowsThatComeLateAndUncountedLeaveTheEditorWhereItIs)
     EXPECT_EQ(table.current(), 0);
 }
 
+TEST_F(EmbeddedTableTest, NewRowsTakeNothingOutOfTheHand)
+{
+    ws.click(cell(2, 0));
+    ws.harness.type(u"123"_s);
+    // The answer to an earlier change comes.
+    ws.fill(u"E");
+    ws.harness.type(u"456"_s);
+    ws.key(key::enter);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=123456 x=0 y=3"));
+}
+
+TEST_F(EmbeddedTableTest, WhatIsTypedAfterADoubleClickReplacesTheText)
+{
+    ws.doubleClick(cell(1, 0));
+    type("5", key::enter);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=5 x=0 y=2"));
+}
+
 TEST_F(EmbeddedTableTest, ARefusedEditShowsTheOldTextAndItsAlertKeepsTheKeys)
 {
     ws.answer(u"EditTableDataOverEvent"_s, {message(4, "No number")});

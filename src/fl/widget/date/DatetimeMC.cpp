@@ -42,8 +42,14 @@ DatetimeMC::DatetimeMC(bool mouseConsumed, bool keysConsumed, bool transparent)
     pop_->setClosesItself(true);
     chooserFocus_ = make<platform::FocusManager>(*pop_);
     chooserFocus_->setYields(true);
-    for (const Name& type : {on::removedFromStage, on::press})
-        listen(type, Handler(this, u"close", [this] { pop_->close(); }));
+    listen(on::press, Handler(this, u"close", [this] { pop_->close(); }));
+    listen(on::removedFromStage, Handler(this, u"leave", [this] {
+               if (!pop_->isOpen())
+                   return;
+               pop_->close();
+               // The calendar can't give the focus back.
+               datelist().send(make<platform::FocusEvent>(on::focusOut));
+           }));
 
     own::dressPart(*time_, *this);
     time_->listen(TimeMC::TIME_CHANGED, Handler(this, u"time", [this] { send(on::change); }));

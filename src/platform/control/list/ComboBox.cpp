@@ -150,7 +150,7 @@ void ComboBox::open()
     if (PopUpContainer* dropDown = this->dropDown())
         dropDown->open(this);
     stage()->onButton(Stage::Button::back, this, [this] {
-        close();
+        finish(editable_);  // what was typed is no proposal
         return true;
     });
     showProposal();

@@ -243,11 +243,14 @@ void EVPane::removeObject(const Text& name)
 void EVPane::removeObjects()
 {
     clearMarks(CUT_COPY);
+    // What is being typed is made as each view goes, which the pane must still know then.
+    for (const Ref<VSObject>& view : Views(views_->all())) {
+        if (view->parent())
+            view->parent()->removeChild(view.get());
+    }
     for (const Ref<VSObject>& view : views_->takeAll()) {
         if (const Ref<Object> unapplied = view->unapplied())
             unapplied_[view->getName()] = unapplied;
-        if (view->parent())
-            view->parent()->removeChild(view.get());
         // A view that waits for the answer to a question is cleared after that.
         if (!view->isAsking())
             platform::guarded([&] { view->clear(); });

@@ -281,6 +281,7 @@ void WSEmbeddedTable::addEditor(const Cell& cell)
         return;
     endEdit();
     edited_ = cell;
+    setKeepScrollPos(true);
     editor_->setToolTip(getColumnInfo()[std::size_t(cell.col)]->getFormat().orElse(u""));
     placeEditor(*view);
     editor_->showEditor(view->data());

@@ -108,8 +108,8 @@ private:
     int lastNumber_ = 0;
     // The cell whose text is not sent yet.
     std::optional<Cell> waiting_;
-    // Whether the server has accepted the last edit.
-    bool isAccepted_ = false;
+    // Whether the server has accepted the last edit, if there was one.
+    bool isAccepted_ = true;
     Ref<Timer> moving_;
     Ref<Timer> releasing_;
 };

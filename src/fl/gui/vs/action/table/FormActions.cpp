@@ -29,10 +29,9 @@ ChangeFormTableAction::ChangeFormTableAction(Type type, VSTableObj* table, CellP
 
 void ChangeFormTableAction::perform(VSTableObj& table, CellPlace place)
 {
-    if (!table.isFormMode())
-        return;
     // The rows under open editors are about to move.
-    table.clearEditors(false);
+    if (!table.isFormMode() || !table.commitForm())
+        return;
     if (type_ == DELETE)
         table.deleteRow(place.row);
     else

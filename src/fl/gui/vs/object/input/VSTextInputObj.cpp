@@ -129,10 +129,8 @@ void VSTextInputObj::updateDisplayList(double width, double height)
 void VSTextInputObj::propertyChange(const Text&, const Text& oldValue, const Text& newValue)
 {
     auto* info = infoAs<TextInputVSAssemblyInfo>();
-    if (!info || newValue == oldValue || (!oldValue && newValue.isEmpty()))
-        return;
-    // The field can't show years before 1900. The date that it shows instead isn't an edit.
-    if (isDate() && editor_->isUntouched())
+    // An untouched editor may report another value all the same: a label, or a year that it can show.
+    if (!info || newValue == oldValue || (!oldValue && newValue.isEmpty()) || editor_->isUntouched())
         return;
     sendInputValues(*this, listOf<Value>({newValue}));
     // The next edit is compared with this value, however late the new info comes.

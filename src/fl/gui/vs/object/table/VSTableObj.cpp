@@ -41,10 +41,6 @@ void VSTableObj::processInfoChanged()
     isInfoNew_ = true;
     if (std::exchange(hasFormCells_, isFormMode()) != hasFormCells_)
         cells().clear();
-    for (const platform::Name type : {platform::on::press, platform::on::focusIn}) {
-        if (hasFormCells_)
-            getVSContext()->listen(type, Handler(this, &VSTableObj::paneUsed), {.capture = true});
-    }
     if (const Ref<AnalyzerContext> context = isEditing_ ? getVSContext()->getAnalyzerContext() : nullptr)
         context->refreshEditPane();
 }
@@ -245,7 +241,7 @@ platform::Rect VSTableObj::resetScrollRanges()
 
 void VSTableObj::scrolled(const TableScroller::Axis& axis)
 {
-    clearEditors(false);
+    clearEditors();
     BaseTable::scrolled(axis);
     if (!isFormMode())
         later(u"_scroll_Anno", 200, {this, [this] { refreshAnnotations(); }});
@@ -380,8 +376,6 @@ bool VSTableObj::isSelectable(const TableCell& cell) const
 
 void VSTableObj::tapCell(TableCell& cell, bool ctrl, bool shift)
 {
-    // Editors with a list of choices don't close by themselves.
-    clearEditors(!ctrl && !shift);
     BaseTable::tapCell(cell, ctrl, shift);
 }
 

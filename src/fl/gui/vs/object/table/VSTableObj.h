@@ -163,7 +163,6 @@ private:
     bool isFormColumn(int col) const;
     void showColumn(int col);
     void prepareFormCell(FormTableCell& cell, bool isEditable);
-    void paneUsed(Event& event);
     void callOffEdit(platform::KeyEvent& event);
 
     Text describeContent() const;

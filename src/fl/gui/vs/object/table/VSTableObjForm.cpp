@@ -179,14 +179,6 @@ void VSTableObj::clearEditors(bool commit)
         cell->clearEditor(commit);
 }
 
-// Whatever is pressed or reached by a key beside the table may be the button that saves the form.
-void VSTableObj::paneUsed(Event& event)
-{
-    const auto* used = as<platform::DisplayObject>(event.target);
-    if (used && used->isInside(getVSContext()) && !used->isInside(this))
-        clearEditors();
-}
-
 // Escape does, whatever the editor itself would do with it.
 void VSTableObj::callOffEdit(platform::KeyEvent& event)
 {

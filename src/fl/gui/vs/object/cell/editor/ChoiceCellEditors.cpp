@@ -124,6 +124,26 @@ Ref<ValueList> choicesOf(const List<Text>& labels, const List<Text>& values)
     return choices;
 }
 
+void MobileComboBoxCellEditor::constructed()
+{
+    ComboBox2::constructed();
+    listen(on::focusOut, Handler(this, u"left", [this] {
+               if (!isOpen())
+                   stopEditing();
+           }));
+}
+
+// The wheel has borrowed the focus.
+void MobileComboBoxCellEditor::finish(bool commits)
+{
+    const bool wasOpen = isOpen();
+    ComboBox2::finish(commits);
+    if (wasOpen && !platform::FocusManager::focused())
+        setFocus();
+    else if (wasOpen && !hasFocus())
+        stopEditing();
+}
+
 void MobileComboBoxCellEditor::setOption(const Ref<ColumnOption>& option)
 {
     const auto* list = as<ComboBoxColumnOption>(option);
@@ -149,8 +169,8 @@ void MobileComboBoxCellEditor::setValue(const Value& value)
 void MobileComboBoxCellEditor::hideCellEditor()
 {
     close();
-    platform::FocusManager::passOut(*this);
     setVisible(false);
+    platform::FocusManager::passOut(*this);
 }
 
 void MobileComboBoxCellEditor::stopEditing(bool navigate, bool right)

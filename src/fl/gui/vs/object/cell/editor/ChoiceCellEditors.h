@@ -75,6 +75,10 @@ public:
     }
     void setAutoHide(bool autoHide) override { report_.autoHide = autoHide; }
 
+protected:
+    void constructed() override;
+    void finish(bool commits) override;
+
 private:
     EditReport report_;
     Text oldValue_;

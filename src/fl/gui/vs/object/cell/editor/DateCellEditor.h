@@ -73,9 +73,6 @@ public:
 protected:
     // The first and last day that can be chosen. Each of them may be missing.
     virtual void setRange(const std::optional<ZandleDate>& first, const std::optional<ZandleDate>& last) = 0;
-    // True while the editor hides, and while it tells the user that a date was refused.
-    bool ignoresFocusLoss() const { return ignoresFocusLoss_; }
-
     void constructed() override;
     void measure() override { this->setMeasured(70, 18); }
     void updateDisplayList(double width, double height) override;
@@ -84,6 +81,7 @@ private:
     bool commit(bool navigate, bool right);
     void discardEdit();
     void leavingByKey(platform::FocusEvent& event);
+    void focusLeft(platform::FocusEvent& event);
 
     Ref<ColumnOption> option_;
     Text oldValue_;
@@ -91,6 +89,7 @@ private:
     Text startText_;
     Dimension icon_{14, 14};
     bool leavesRoom_ = false;
+    // Set while the editor hides, and while it tells the user that a date was refused.
     bool ignoresFocusLoss_ = false;
 };
 
@@ -112,9 +111,12 @@ void DateEditor<Field>::constructed()
     namespace on = platform::on;
     Field::constructed();
     this->setType(u"date");
+    // Otherwise a press on its icon would give the focus to a table around it, and so end the edit.
+    this->setCanFocus(true);
     addEnterListener({this, [this] { stopEditing(true, false); }});
     this->datelist().listen(on::enterKey, Handler(this, u"enter", [this] { enterHeard(); }));
     this->listen(on::keyFocusChange, Handler(this, &DateEditor::leavingByKey));
+    this->datelist().listen(on::focusOut, Handler(this, &DateEditor::focusLeft));
     this->listen(on::change, Handler(this, u"picked", [this] { commit(true, false); }));
 }
 
@@ -205,6 +207,15 @@ void DateEditor<Field>::leavingByKey(platform::FocusEvent& event)
 {
     const bool isTab = event.keyCode == platform::key::tab;
     stopEditing(isTab, isTab);
+}
+
+// The calendar or the wheels only borrow the focus.
+template <class Field>
+void DateEditor<Field>::focusLeft(platform::FocusEvent& event)
+{
+    const bool staysHere = event.other && event.other->isInside(this);
+    if (!ignoresFocusLoss_ && !staysHere && this->isVisible() && !this->dateChooserPopped())
+        stopEditing();
 }
 
 template <class Field>

@@ -2,7 +2,6 @@
 
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/util/Texts.h"
-#include "fl/widget/tab/TabBar2.h"
 #include "platform/app/Locale.h"
 #include "platform/control/input/TextControl.h"
 #include "platform/display/FocusManager.h"
@@ -24,13 +23,6 @@ Text readTyped(const Text& typed, const Ref<ColumnOption>& option)
         return typed;
     const platform::Locale locale;
     return isWhole ? locale.wholeNumberIn(typed) : locale.soleNumberIn(typed);
-}
-
-bool closesTab(const platform::DisplayObject* button)
-{
-    const auto* tab = button ? as<TabButton>(button->parent()) : nullptr;
-    return tab && !tab->getActions().empty() &&
-           tab->getActions().front().object()->classInfo().name.ends_with(".CloseTabAction");
 }
 
 }  // namespace
@@ -131,7 +123,7 @@ void TextCellEditor::outListener(platform::FocusEvent& event)
     // In a table, Tab goes on to the next cell. In a text input it moves the focus away, which ends the edit
     // by itself.
     const bool isLeftByKey = event.type == on::keyFocusChange && isInTextInput();
-    if (!isEditing() || isLeftByKey || closesTab(event.other.get()))
+    if (!isEditing() || isLeftByKey)
         return;
     const Ref<TextCellEditor> kept(this);
     const QScopedValueRollback losing(isLosingFocus_, true);
