@@ -73,6 +73,21 @@ TEST_F(NumbersTest, AWheelOpensAtTheNumberThatShowsOrNextToIt)
     }
 }
 
+TEST_F(NumbersTest, ANumberThatCanBeReadAsTwoIsTheOneInTheRangeOrRefusedWithAWord)
+{
+    QLocale::setDefault(QLocale(u"de-DE"_s));
+    const fl::DialogRecorder dialogs;
+    const Element spinner = number("Spinner", 200, 1.25).set({{"min", 0}, {"increment", 0.125}});
+    sheet.open({spinner});
+    typeNumber(u"1.375"_s);
+    EXPECT_EQ(values(), "Spinner=1.375");
+    sheet.open({Element(spinner).set({{"max", 5000}})});
+    typeNumber(u"1.375"_s);
+    QLocale::setDefault(QLocale::c());
+    EXPECT_EQ(values(), "");
+    EXPECT_EQ(dialogs.last(), u"Input data is not valid");
+}
+
 TEST_F(NumbersTest, NoRangeIsTooOddToShowAndToTouch)
 {
     const std::array<const char*, 4> ranges[] = {{"NaN", "NaN", "NaN", "NaN"},

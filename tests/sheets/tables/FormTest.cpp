@@ -349,6 +349,34 @@ TEST_F(Form, OpenEditorFollowsItsRecord)
     EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: lost"_s));
 }
 
+TEST_F(Form, OpenListOfChoicesFollowsItsRecord)
+{
+    const auto addRowAbove = [&] {
+        block.cells.insert(block.cells.begin() + 1, block.cells[9]);
+        run({load(block)});
+        step(500);
+    };
+    edit({1, 2});
+    addRowAbove();
+    EXPECT_TRUE(isEditing({2, 2}));
+    EXPECT_FALSE(harness.find(u"OK"_s));
+    for (const int key : {platform::key::down, platform::key::down, platform::key::enter}) {
+        harness.key(key);
+        harness.step(500);
+    }
+    addRowAbove();
+    tapCell({6, 1});
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "4|North");
+
+    // Nothing is lost with a text that nobody touched.
+    edit({3, 0});
+    block.cells.erase(block.cells.begin() + 4);
+    run({load(block)});
+    step(500);
+    EXPECT_FALSE(isEditing({3, 0}));
+    EXPECT_FALSE(harness.find(u"OK"_s));
+}
+
 // The answer to an input's change brings the rows in another order, or others, while edits wait for it.
 TEST_F(Form, AnEditBehindAnInputGoesToItsRecordOrIsToldAsLost)
 {

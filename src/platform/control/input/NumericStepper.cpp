@@ -1,6 +1,7 @@
 #include "platform/control/input/NumericStepper.h"
 
 #include "platform/app/Locale.h"
+#include "platform/app/NumberInRange.h"
 #include "platform/control/button/Button.h"
 #include "platform/control/input/StepperSkin.h"
 #include "platform/data/Numbers.h"
@@ -142,11 +143,13 @@ void NumericStepper::commitText()
     const Text text = field()->text();
     const bool isWhole = decimalsOf(stepSize_) == 0 && decimalsOf(minimum_) == 0;
     const Text whole = isWhole ? Locale().wholeNumberIn(text) : Text();
-    const double typed = readReal(whole.orElse(Locale().soleNumberIn(text)));
-    if (std::isnan(typed) || typed == value_)
-        showValue();
-    else
-        userSets(typed);
+    const double typed = readReal(whole.orElse(numberInRange(text, minimum_, maximum_)));
+    if (!std::isnan(typed) && typed != value_)
+        return userSets(typed);
+    showValue();
+    // Owners may say that the text can't be read.
+    if (std::isnan(typed) && text.isFilled())
+        send(on::failed);
 }
 
 void NumericStepper::keyHeard(KeyEvent& event)

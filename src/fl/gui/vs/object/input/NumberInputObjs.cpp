@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
+#include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/input/NumericRangeVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
@@ -12,6 +13,7 @@
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/widget/number/Slider.h"
+#include "fl/widget/window/AlertManager.h"
 #include "platform/control/input/NumericStepper.h"
 
 namespace fl {
@@ -166,6 +168,9 @@ void VSSpinnerObj::createChildren()
     addChild(stepper_);
     stepper_->listen(on::change, Handler(this, &VSSpinnerObj::changed));
     stepper_->listen(on::keyDown, Handler(this, &VSSpinnerObj::keyPressed));
+    stepper_->listen(on::failed, Handler(this, u"unreadable", [] {
+                         AlertManager::alert(ContextManager::getString(ColumnOption::DEF_ERROR_MESSSAGE));
+                     }));
 }
 
 double VSSpinnerObj::getValue() const

@@ -10,6 +10,7 @@
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/object/table/cell/FormTableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/widget/list/ComboBox2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/input/TextControl.h"
 #include "platform/display/Frames.h"
@@ -18,6 +19,23 @@
 #include <numeric>
 
 namespace fl {
+
+namespace {
+
+CellEditor* editorIn(const TableCell* cell)
+{
+    const auto* formCell = as<const FormTableCell>(cell);
+    return formCell && formCell->isEditing() ? formCell->editor() : nullptr;
+}
+
+// The list of choices that is open in a cell; null for none.
+ComboBox2* listIn(const TableCell* cell)
+{
+    CellEditor* editor = editorIn(cell);
+    return editor ? as<ComboBox2>(&editor->component()) : nullptr;
+}
+
+}  // namespace
 
 bool VSTableObj::isFormMode() const
 {
@@ -107,7 +125,8 @@ void VSTableObj::afterNewRows(const std::shared_ptr<const RowTexts>& before, con
         followSelection(*before, now, usesRowNumbers() && formerRows_);
 
     for (const TableCell* cell : cells().inUse()) {
-        const platform::TextControl* input = cell->openInput();
+        const CellEditor* editor = editorIn(cell);
+        const platform::TextControl* input = editor && editor->isUntouched() ? nullptr : cell->openInput();
         if (cell->isEditing() && cell->keepsPresses() && (before || !openEdit_))
             openEdit_ = {{cell->place().row, before}, cell->place().col, input ? input->text() : Text()};
     }
@@ -125,13 +144,21 @@ void VSTableObj::resumeEdit(const RowTexts& now)
     TableCell* cell = cells().find({former, edit.col});
     if (cell && cell->isEditing() && row == former)
         return;
+    const ComboBox2* list = listIn(cell);
+    const bool hasChosen = list && !editorIn(cell)->isUntouched();
+    const int choice = hasChosen ? list->selectedIndex() : -1;
+    const Text typed = hasChosen ? list->text() : edit.typed;
     if (cell)
         cell->clearEditor(false);
-    if (!row || !edit.typed)
-        return tellNotStored(edit.typed.orElse(u"-"));
-    platform::nextFrame({this, [this, place = CellPlace{*row, edit.col}, typed = edit.typed] {
+    if (!row)
+        return typed ? tellNotStored(typed) : void();
+    platform::nextFrame({this, [this, place = CellPlace{*row, edit.col}, typed, choice] {
                              startEditing(place);
+                             if (!typed)
+                                 return;
                              const TableCell* cell = cells().find(place);
+                             if (ComboBox2* list = listIn(cell))
+                                 return list->setSelectedIndex(choice);
                              platform::TextControl* input = cell ? cell->openInput() : nullptr;
                              if (!input)
                                  return tellNotStored(typed);

@@ -3,6 +3,7 @@
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/util/Texts.h"
 #include "platform/app/Locale.h"
+#include "platform/app/NumberInRange.h"
 #include "platform/control/input/TextControl.h"
 #include "platform/display/FocusManager.h"
 
@@ -21,8 +22,11 @@ Text readTyped(const Text& typed, const Ref<ColumnOption>& option)
     const bool isWhole = as<IntegerColumnOption>(option);
     if (typed.isNoneOrEmpty() || !(isWhole || as<FloatColumnOption>(option)))
         return typed;
-    const platform::Locale locale;
-    return isWhole ? locale.wholeNumberIn(typed) : locale.soleNumberIn(typed);
+    if (isWhole)
+        return platform::Locale().wholeNumberIn(typed);
+    const auto& range = *as<FloatColumnOption>(option);
+    return platform::numberInRange(typed, platform::readReal(range.getMinimum()),
+                                   platform::readReal(range.getMaximum()));
 }
 
 }  // namespace
