@@ -5,6 +5,7 @@
 #include "fl/data/vs/table/VSCrosstabInfo.h"
 #include "fl/data/vs/table/VSDimensionRef.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/util/XSchema.h"
 #include "fl/widget/list/ComboBox2.h"
 #include "fl/widget/window/PopUpable.h"
 #include "platform/display/Stage.h"
@@ -20,7 +21,14 @@ constexpr double kGap = 16;
 constexpr double kWidth = 300;
 constexpr double kHeight = 240;
 
-const Text kFormulas[] = {u"Sum", u"Average", u"Count", u"DistinctCount", u"Max", u"Min"};
+// The first two need numbers.
+const std::vector<Text> kFormulas = {u"Sum", u"Average", u"Count", u"DistinctCount", u"Max", u"Min"};
+
+std::vector<Text> formulasFor(const VSAggregateRef& measure)
+{
+    return {kFormulas.begin() + (XSchema::isNumericType(measure.getOriginalDataType()) ? 0 : 2),
+            kFormulas.end()};
+}
 
 Ref<VSCrosstabInfo> bindingIn(const Ref<VSAssemblyInfo>& info)
 {
@@ -42,7 +50,6 @@ CrosstabPane::CrosstabPane()
 {
     setMinWidth(kWidth);
     setMinHeight(kHeight);
-    formula_->setItems(make<ValueList>(std::vector<Value>(std::begin(kFormulas), std::end(kFormulas))));
     formula_->listen(platform::on::change, Handler(this, &CrosstabPane::formulaChosen));
     addElement(labelled(u"Formula", formula_), elementCount() - 1);
 }
@@ -60,8 +67,10 @@ void CrosstabPane::populate()
     }
     const Ref<VSAggregateRef> measure = measureIn(info());
     formula_->setEnabled(bool(measure));
-    const auto* shown = std::ranges::find(kFormulas, measure ? measure->getFormulaValue() : Text());
-    formula_->setSelectedIndex(shown == std::end(kFormulas) ? -1 : int(shown - kFormulas));
+    const std::vector<Text> formulas = measure ? formulasFor(*measure) : kFormulas;
+    formula_->setItems(make<ValueList>(std::vector<Value>(formulas.begin(), formulas.end())));
+    const auto shown = std::ranges::find(formulas, measure ? measure->getFormulaValue() : Text());
+    formula_->setSelectedIndex(shown == formulas.end() ? -1 : int(shown - formulas.begin()));
 }
 
 BoundFieldsPane::Fields CrosstabPane::fieldsIn(const Ref<VSAssemblyInfo>& info) const
@@ -86,7 +95,7 @@ void CrosstabPane::formulaChosen()
     const Ref<VSAggregateRef> measure = measureIn(changed);
     if (!measure || formula_->selectedIndex() < 0)
         return;
-    measure->setFormulaValue(kFormulas[formula_->selectedIndex()]);
+    measure->setFormulaValue(formulasFor(*measure)[std::size_t(formula_->selectedIndex())]);
     send(changed);
 }
 

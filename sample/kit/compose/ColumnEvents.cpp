@@ -1,5 +1,6 @@
 #include "sample/kit/compose/Editing.h"
 #include "sample/kit/compose/Formula.h"
+#include "sample/kit/compose/Reading.h"
 #include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/events/Authoring.h"
 #include "sample/kit/store/Assets.h"
@@ -183,15 +184,23 @@ Table& embeddedTable(Worksheet& sheet, const QString& name)
     return table;
 }
 
+// What is typed has the numbers of the client's language.
 QString checkedCell(const Column& column, const QString& text)
 {
-    const bool takesAll = !Field{column.name, {}, column.format}.isNumber() || text.isEmpty();
+    static const QRegularExpression grouped(u"^-?[1-9]\\d{0,2}(,\\d{3})+(\\.\\d+)?$"_s);
+    const Field field{column.name, {}, column.format};
+    if (text.isEmpty() || !(field.isNumber() || field.format == u"date"))
+        return text;
+    if (!field.isNumber()) {
+        if (const auto dates = datesIn({text}))
+            return dates->front();
+        throw Fault{u"%1 is to hold dates such as 2024-12-31, and \"%2\" is none."_s.arg(column.name, text)};
+    }
+    const QString number = grouped.match(text).hasMatch() ? QString(text).remove(u',') : text;
     bool isNumber = false;
-    const QString number = QString(text).remove(u',');
-    number.toDouble(&isNumber);
-    if (!takesAll && !isNumber)
+    if (!std::isfinite(number.toDouble(&isNumber)) || !isNumber)
         throw Fault{u"%1 is to hold numbers, and \"%2\" is none."_s.arg(column.name, text)};
-    return takesAll ? text : number;
+    return number;
 }
 
 void setType(const Exchange& x, Worksheet& sheet)
@@ -200,8 +209,17 @@ void setType(const Exchange& x, Worksheet& sheet)
     Column& column = columnOf(table, x.event.object("info"));
     const QString type = x.event.text("type");
     column.format = type == u"double" ? u"number"_s : type == u"date" ? type : u"text"_s;
-    for (QStringList& row : table.typed)
-        row[column.key] = checkedCell(column, row[column.key]);
+    QStringList cells;
+    for (const QStringList& row : std::as_const(table.typed))
+        cells << row[column.key];
+    // A whole column tells more than its cells do.
+    const auto read = column.format == u"number" ? numbersIn(cells, haveDecimalCommas(cells))
+                      : column.format == u"date" ? datesIn(cells)
+                                                 : std::nullopt;
+    for (qsizetype row = 0; row < cells.size(); ++row)
+        table.typed[row][column.key] = read ? (*read)[row] : checkedCell(column, cells[row]);
+    for (const Column& computed : std::as_const(table.columns))
+        formulaOf(table, typedOf(table, computed.formula));
 }
 
 void type(const Exchange& x, Worksheet& sheet)

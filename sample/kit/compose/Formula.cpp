@@ -1,5 +1,6 @@
 #include "sample/kit/compose/Formula.h"
 
+#include "sample/kit/sheet/Field.h"
 #include "sample/kit/wire/Fault.h"
 
 #include <QRegularExpression>
@@ -72,8 +73,12 @@ QString formulaOf(const Table& table, const QString& typed)
             throw Fault{
                 u"The sample server computes with columns, numbers, + - * / ( ), year(...) and "
                 "floor(...), but not with \"%1\"."_s.arg(rest)};
-        formula += kept;
         rest = rest.sliced(taken.size());
+        const bool isInYear = formula.trimmed().endsWith(u"year(") && rest.trimmed().startsWith(u')');
+        if (column && !(isInYear ? column->format == u"date" : Field{{}, {}, column->format}.isNumber()))
+            throw Fault{u"%1 doesn't hold %2, so nothing is computed from it."_s.arg(
+                column->name, isInYear ? u"dates"_s : u"numbers"_s)};
+        formula += kept;
     }
     return formula;
 }

@@ -1,7 +1,6 @@
 #include "sample/kit/compose/Editing.h"
+#include "sample/kit/compose/Reading.h"
 #include "sample/kit/files/Import.h"
-
-#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
@@ -9,18 +8,12 @@ namespace sample {
 
 namespace {
 
-// The format that fits all filled cells of a column. A number can't keep more than 15 digits, nor be as large
-// as 1e309, so those that are longer or larger are texts.
-QString formatOf(const QList<QStringList>& rows, qsizetype column)
+QStringList columnOf(const QList<QStringList>& rows, qsizetype column)
 {
-    static const QRegularExpression number(u"^(-?(0|[1-9]\\d{0,14})(\\.\\d+)?([eE][-+]?\\d+)?%?)?$"_s);
-    static const QRegularExpression date(u"^(\\d{4}-\\d\\d-\\d\\d)?$"_s);
-    const auto areAll = [&](const QRegularExpression& form) {
-        return std::ranges::all_of(rows, [&](const QStringList& row) {
-            return form.match(row[column]).hasMatch() && std::isfinite(row[column].toDouble());
-        });
-    };
-    return areAll(number) ? u"number"_s : areAll(date) ? u"date"_s : u"text"_s;
+    QStringList cells;
+    for (const QStringList& row : rows)
+        cells << row[column];
+    return cells;
 }
 
 void import(const Exchange& x, Worksheet& sheet)
@@ -37,13 +30,20 @@ void import(const Exchange& x, Worksheet& sheet)
 
     table.kind = Table::Embedded;
     table.columns.clear();
+    QList<QStringList> columns;
     for (qsizetype column = 0; column < rows.front().size(); ++column)
-        table.addColumn(names.value(column), formatOf(rows, column), {});
-    for (const Column& column : std::as_const(table.columns)) {
-        for (QStringList& row : rows) {
-            if (QString& cell = row[column.key]; column.format == u"number" && cell.endsWith(u'%'))
-                cell = QVariant(cell.chopped(1).toDouble() / 100).toString();
-        }
+        columns << columnOf(rows, column);
+    const bool haveCommas = std::ranges::any_of(columns, haveDecimalCommas);
+    for (const QStringList& cells : std::as_const(columns)) {
+        const auto numbers = numbersIn(cells, haveCommas), dates = numbers ? std::nullopt : datesIn(cells);
+        table.addColumn(names.value(table.columns.size()),
+                        numbers ? u"number"_s
+                        : dates ? u"date"_s
+                                : u"text"_s,
+                        {});
+        const QStringList stored = numbers.value_or(dates.value_or(cells));
+        for (qsizetype row = 0; row < rows.size(); ++row)
+            rows[row][table.columns.back().key] = stored[row];
     }
     table.typed = rows;
 }

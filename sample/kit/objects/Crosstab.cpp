@@ -1,6 +1,7 @@
 #include "sample/kit/objects/Crosstab.h"
 
 #include "sample/kit/objects/Tables.h"
+#include "sample/kit/sheet/Source.h"
 #include "sample/kit/wire/Event.h"
 #include "sample/kit/wire/Fault.h"
 
@@ -138,8 +139,11 @@ Cells Crosstab::cells() const
 Element Crosstab::binding() const
 {
     Element binding = element("VSCrosstabInfo", {{"class", "quorvane.uql.viewsheet.VSCrosstabInfo"}});
+    const Fields columns = fieldsOf(sheet_.data, object_.get("from"));
+    const qsizetype column = indexOf(columns, columnAndFormula(measure_.name).first);
+    const QString dataType = column < 0 ? u"double"_s : columns[column].dataType();
     for (const QString& prefix : {QString(), u"runtime_"_s}) {
-        binding.add(element(prefix + u"aggregates"_s).add(measureRefOf(measure_)));
+        binding.add(element(prefix + u"aggregates"_s).add(measureRefOf(measure_, dataType)));
         for (const Side* side : {&rows_, &columns_}) {
             Element refs = element(prefix + (side == &rows_ ? u"rowheaders"_s : u"colheaders"_s));
             for (const Field& level : side->levels) {

@@ -11,7 +11,8 @@ namespace sample {
 namespace {
 
 // The functions that can be applied to a column. The client has a word for each summary, and a number for
-// each part of a date.
+// each part of a date. A column of numbers may have got a text since, such as "n/a" or "1,234". Then it has
+// no sum.
 const struct Function
 {
     const char* key;
@@ -19,17 +20,19 @@ const struct Function
     const char* sql;
     // The format of the result; empty when that of the column stays.
     const char* format;
-} kFunctions[] = {{"Sum", "Sum", "SUM(%1)", ""},
-                  {"Average", "Average", "AVG(%1)", "decimal"},
-                  {"Count", "Count", "COUNT(%1)", "integer"},
-                  {"DistinctCount", "DistinctCount", "COUNT(DISTINCT %1)", "integer"},
-                  {"Max", "Max", "MAX(%1)", ""},
-                  {"Min", "Min", "MIN(%1)", ""},
-                  {"5", "Year", "substr(%1, 1, 4)", "text"},
-                  {"4", "Quarter", "substr(%1, 1, 4) || ' Q' || ((substr(%1, 6, 2) + 2) / 3)", "text"},
-                  {"3", "Month", "substr(%1, 1, 7)", "month"},
-                  {"1", "Day", "%1", "date"}};
+} kFunctions[] = {
+    {"Sum", "Sum", "CASE WHEN TOTAL(typeof(%1) = 'text') = 0 THEN SUM(%1) END", ""},
+    {"Average", "Average", "CASE WHEN TOTAL(typeof(%1) = 'text') = 0 THEN AVG(%1) END", "decimal"},
+    {"Count", "Count", "COUNT(%1)", "integer"},
+    {"DistinctCount", "DistinctCount", "COUNT(DISTINCT %1)", "integer"},
+    {"Max", "Max", "MAX(%1)", ""},
+    {"Min", "Min", "MIN(%1)", ""},
+    {"5", "Year", "substr(%1, 1, 4)", "text"},
+    {"4", "Quarter", "substr(%1, 1, 4) || ' Q' || ((substr(%1, 6, 2) + 2) / 3)", "text"},
+    {"3", "Month", "substr(%1, 1, 7)", "month"},
+    {"1", "Day", "substr(%1, 1, 10)", "date"}};
 constexpr QStringView kYear = u"5";
+const QStringList kOfNumbers = {u"Sum"_s, u"Average"_s};
 
 const Function* functionOf(const QString& key, const char* Function::*member = &Function::key)
 {
@@ -96,7 +99,7 @@ Element dimensionRefOf(const Object& object, const Field& field)
     return level.isEmpty() ? ref : ref.addTexts({{"dlevelValue", level}, {"dlevelRValue", level}});
 }
 
-Element measureRefOf(const Field& field)
+Element measureRefOf(const Field& field, const Word& dataType)
 {
     const auto [column, formula] = columnAndFormula(field.name);
     return refOf(field, {{"class", "quorvane.uql.viewsheet.VSAggregateRef"}, {"refType", 0}})
@@ -105,7 +108,7 @@ Element measureRefOf(const Field& field)
                    {"fullName", field.name},
                    {"view", field.name},
                    {"formulaValue", formula.isEmpty() ? u"None"_s : formula},
-                   {"dtype", "double"},
+                   {"dtype", dataType},
                    {"aggregateDtype", "double"}});
 }
 
@@ -150,6 +153,8 @@ Field fieldNamed(const QString& name, const Fields& columns)
     if (origin < 0 || !function)
         throw Fault{u"There is no column \"%1\"."_s.arg(column)};
     const Field& field = columns[origin];
+    if (kOfNumbers.contains(key) && !field.isNumber())
+        throw Fault{u"%1 doesn't hold numbers. Use Count, DistinctCount, Max or Min."_s.arg(column)};
     return {name, Word(function->sql).replace(u"%1"_s, field.sql),
             *function->format ? Word(function->format) : field.format};
 }

@@ -12,7 +12,8 @@ namespace sample {
 Element columnRefOf(const Field& field);
 // The reference to a dimension includes the groups that the object has made of its values.
 Element dimensionRefOf(const Object& object, const Field& field);
-Element measureRefOf(const Field& field);
+// The data type is that of its column.
+Element measureRefOf(const Field& field, const Word& dataType = "double");
 
 // The name of the field that a reference leads to.
 QString nameIn(const Element& ref);
