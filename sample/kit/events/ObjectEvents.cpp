@@ -71,7 +71,7 @@ void sendMoreChoices(const Exchange& x)
     const Choices page = shownChoices(x.sheet(), list, x.event.number("start"));
     list.keepText("loaded", page.loaded);
     Bytes form;
-    page.write(form, x.sheet().screen.scale);
+    page.write(form, looksOf(x.sheet(), list));
     x.answer.add(sheetCommand("GetSelectionMore"), form);
 }
 

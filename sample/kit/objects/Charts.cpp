@@ -21,6 +21,8 @@ Element layerOf(const Word& name, const Format& format)
         text.set({{"font", format.font}, {"fontDefined", true}});
     if (format.parts & Format::Ink)
         text.set({{"color", format.ink}, {"colorDefined", true}});
+    if (format.parts & Format::Number)
+        text.add(element("XFormatInfo").addTexts({{"format", format.kind}, {"formatSpec", format.pattern}}));
     return element(name).add(text);
 }
 
@@ -40,6 +42,9 @@ Format layerIn(const Element& layer)
         format.take({.parts = Format::Font, .font = text.attribute(u"font")});
     if (text.attribute(u"colorDefined") == u"true")
         format.take({.parts = Format::Ink, .ink = wholeNumber(text.attribute(u"color")) & 0xFFFFFF});
+    const Element& number = text.child(u"XFormatInfo");
+    if (const QString kind = number.child(u"format").text; !kind.isEmpty())
+        format.take({.parts = Format::Number, .kind = kind, .pattern = number.child(u"formatSpec").text});
     return format;
 }
 
@@ -61,8 +66,9 @@ QStringList sharesIn(const QString& pair)
     return shares;
 }
 
-Element legendsOf(const Object& chart)
+Element legendsOf(const Info& info)
 {
+    const Object& chart = info.object;
     const auto [side, size, corner] = legendPlaceOf(chart);
     Element legends = element("legendsDescriptor", {{"border", 0},
                                                     {"rtborder", 0},
@@ -70,13 +76,15 @@ Element legendsOf(const Object& chart)
                                                     {"rtborderColor", colour::kPaper},
                                                     {"option", int(side)}});
     const Word shares = Word(size.width()) + u',' + Word(size.height());
+    Element own = element("legendDescriptor");
     if (side == LegendPlace::OnPlot)
-        legends.add(element("colorLegendDescriptor")
-                        .add(element("legendDescriptor",
-                                     {{"preferredSize", shares},
-                                      {"position", Word(corner.x()) + u',' + Word(corner.y())}})));
+        own.set({{"preferredSize", shares}, {"position", Word(corner.x()) + u',' + Word(corner.y())}});
     else if (!size.isEmpty())
         legends.set({{"preferredSize", shares}});
+    if (info.sheet.isDesigned)
+        own.add(textFormatOf(chart, legendPath()));
+    if (info.sheet.isDesigned || side == LegendPlace::OnPlot)
+        legends.add(element("colorLegendDescriptor").add(own));
     return legends;
 }
 
@@ -103,6 +111,11 @@ Element refOf(const Info& info, const Field& field, bool isMeasure)
 Path axisPath(const QString& field)
 {
     return {Path::Header, field};
+}
+
+Path legendPath()
+{
+    return {Path::Detail};
 }
 
 Format plainTextOf(const Object& chart, const Path& path)
@@ -133,7 +146,7 @@ void describeChart(Info& info)
         colour = element("color").add(
             element("VSAestheticRef", {{"class", "quorvane.uql.viewsheet.graph.VSAestheticRef"}})
                 .add(refOf(info, chart.field("colour"), false)));
-    Element looks = element("chartDescriptor").add(legendsOf(chart));
+    Element looks = element("chartDescriptor").add(legendsOf(info));
     if (info.sheet.isDesigned)
         looks.add(element("titlesDescriptor")
                       .add(element("X2TitleDescriptor")
@@ -204,6 +217,12 @@ void takeChartFormats(Object& chart, const Element& info)
                        .child(u"titlesDescriptor")
                        .child(u"X2TitleDescriptor")
                        .child(u"titleDescriptor")
+                       .child(u"compositeTextFormat"));
+    takeTextFormat(chart, legendPath(),
+                   info.child(u"chartDescriptor")
+                       .child(u"legendsDescriptor")
+                       .child(u"colorLegendDescriptor")
+                       .firstChild()
                        .child(u"compositeTextFormat"));
     for (const QStringView axis : {u"xrefs", u"yrefs"}) {
         for (const Element& ref : info.child(u"VSChartInfo").child(axis).children) {

@@ -6,8 +6,10 @@ namespace sample {
 
 void describeChart(Info& info);
 
-// The part of a chart that holds the labels of a field on an axis. Authors can format these, and the title.
+// The part of a chart that holds the labels of a field on an axis. Authors can format these, the title and
+// the legend.
 Path axisPath(const QString& field);
+Path legendPath();
 // How they look until an author chooses something.
 Format plainTextOf(const Object& chart, const Path& path);
 // The side on which the legend stands, with the client's numbers. If it was dragged, its place is given as a

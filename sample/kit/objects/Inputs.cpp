@@ -62,7 +62,8 @@ void describeChoice(Info& info)
         info.dress(kField);
         return;
     }
-    info.add(element("formats").add(Look().toXml(info.sheet.screen.scale)));
+    const Look values = info.sheet.isDesigned ? object.formatted({}, {Path::Detail}) : Look();
+    info.add(element("formats").add(values.toXml(info.sheet.screen.scale)));
     info.dressAsCard();
     info.dress({}, {Path::Detail});
 }

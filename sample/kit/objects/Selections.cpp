@@ -148,7 +148,20 @@ Points pointsOf(const Element& list, const Fields& levels, const Point& parent =
     return points;
 }
 
-Element valueElementOf(const Choice& choice, double scale)
+// The part of a list or tree that its values on a level are. Only the last level has no groups.
+Path valuePath(const Object& object, qsizetype level)
+{
+    return level + 1 < object.all("column").size() ? Path{Path::GroupHeader, {}, int(level)}
+                                                   : Path{Path::Detail};
+}
+
+Look lookOf(const Choices& choices, const ValueLooks& looks)
+{
+    const qsizetype level = choices.values.empty() ? 0 : choices.values.front().point.size() - 1;
+    return looks.levels.value(level, kValue);
+}
+
+Element valueElementOf(const Choice& choice, const ValueLooks& looks)
 {
     Element value = element("VSValue", {{"class", !choice.isNode() && !choice.point.isEmpty()
                                                       ? "quorvane.uql.viewsheet.SelectionValue"
@@ -161,17 +174,17 @@ Element valueElementOf(const Choice& choice, double scale)
                     {"value2", escaped(choice.value())},
                     {"mlabel", choice.measureLabel}});
     if (!choice.children.empty())
-        value.add(Choices{choice.children}.toXml(scale));
+        value.add(Choices{choice.children}.toXml(looks));
     return value;
 }
 
-void writeValue(Bytes& bytes, const Choice& choice, bool isNode, double scale)
+void writeValue(Bytes& bytes, const Choice& choice, bool isNode, const ValueLooks& looks)
 {
     bytes.int32(choice.state).int32(choice.point.size() - 1).present().int32(0).float64(choice.measure);
     bytes.present().longText(choice.label).present().longText(choice.value());
     bytes.present().text(choice.measureLabel);
     if (isNode)
-        Choices{choice.children}.write(bytes.flag(true), scale);
+        Choices{choice.children}.write(bytes.flag(true), looks);
 }
 
 // In a container of selections, an object has a single row until it is opened.
@@ -206,7 +219,9 @@ void describeValues(Info& info)
                       {"showBar", hasMeasure && object.box.width() >= info.sheet.screen.pixels(200)}});
     info.addTexts({{"search2", object.keptText("search")}});
     info.dressAsCard();
-    info.dress(kValue, {Path::Detail});
+    const qsizetype levels = object.all("column").size();
+    for (qsizetype level = info.sheet.isDesigned ? 0 : levels - 1; level < levels; ++level)
+        info.dress(kValue, valuePath(object, level));
     if (!hasMeasure)
         return;
     info.addTexts(
@@ -226,24 +241,32 @@ QString calendarDay(const QVariant& day)
 
 }  // namespace
 
-Element Choices::toXml(double scale) const
+ValueLooks looksOf(const Sheet& sheet, const Object& object)
+{
+    ValueLooks looks{{}, sheet.screen.scale};
+    for (qsizetype level = 0; sheet.isDesigned && level < object.all("column").size(); ++level)
+        looks.levels << object.formatted(kValue, valuePath(object, level));
+    return looks;
+}
+
+Element Choices::toXml(const ValueLooks& looks) const
 {
     Element members = element("selectionValues");
     for (const Choice& choice : values)
-        members.add(valueElementOf(choice, scale));
+        members.add(valueElementOf(choice, looks));
     return element("SelectionList",
                    {{"class", "quorvane.uql.viewsheet.SelectionList"}, {"mmin", 0}, {"mmax", 1}})
         .add(std::move(members))
-        .add(element("cellFormat", {{"index", 0}}).add(kValue.toXml(scale)))
+        .add(element("cellFormat", {{"index", 0}}).add(lookOf(*this, looks).toXml(looks.scale)))
         .addTexts({{"loaded", loaded}, {"omitted", omitted}});
 }
 
-void Choices::write(Bytes& bytes, double scale) const
+void Choices::write(Bytes& bytes, const ValueLooks& looks) const
 {
     bytes.float64(0).float64(1).int32(std::ssize(values));
     for (const Choice& choice : values)
-        writeValue(bytes.text(choice.isNode() ? "c" : "s"), choice, choice.isNode(), scale);
-    kValue.write(bytes.int32(loaded).int32(omitted).int32(1).int32(0), scale);
+        writeValue(bytes.text(choice.isNode() ? "c" : "s"), choice, choice.isNode(), looks);
+    lookOf(*this, looks).write(bytes.int32(loaded).int32(omitted).int32(1).int32(0), looks.scale);
 }
 
 Choices shownChoices(const Sheet& sheet, const Object& object, qsizetype start)
@@ -270,23 +293,23 @@ Element nodeAt(const Sheet& sheet, const Object& tree, const QString& path)
             throw Fault{u"%1 has no such node."_s.arg(tree.name)};
         node = Choice(node.children[index]);
     }
-    return valueElementOf(node, sheet.screen.scale);
+    return valueElementOf(node, looksOf(sheet, tree));
 }
 
 void writeChoices(Bytes& bytes, const Sheet& sheet, const Object& object)
 {
     const Choices choices = shownChoices(sheet, object);
     if (object.is(Kind::Tree))
-        writeValue(bytes, {.children = choices.values}, true, sheet.screen.scale);
+        writeValue(bytes, {.children = choices.values}, true, looksOf(sheet, object));
     else
-        choices.write(bytes, sheet.screen.scale);
+        choices.write(bytes, looksOf(sheet, object));
 }
 
 void describeList(Info& info)
 {
     describeValues(info);
     info.set({{"ncolumn", info.object.get("across", 1)}}).add(columnRefOf(info.object.field("column")));
-    info.add(shownChoices(info.sheet, info.object).toXml(info.sheet.screen.scale));
+    info.add(shownChoices(info.sheet, info.object).toXml(looksOf(info.sheet, info.object)));
 }
 
 void describeTree(Info& info)
@@ -296,8 +319,8 @@ void describeTree(Info& info)
     for (const Field& level : info.object.fields("column"))
         refs.add(columnRefOf(level));
     info.set({{"mode", 1}}).add(refs);
-    info.add(
-        valueElementOf({.children = shownChoices(info.sheet, info.object).values}, info.sheet.screen.scale));
+    info.add(valueElementOf({.children = shownChoices(info.sheet, info.object).values},
+                            looksOf(info.sheet, info.object)));
 }
 
 void describeRange(Info& info)
@@ -326,7 +349,7 @@ void describeRange(Info& info)
                                {"rangeSize", 1},
                                {"maxSize", 0}})
                  .add(columnRefOf(field)));
-    info.add(Choices{ticks}.toXml(info.sheet.screen.scale));
+    info.add(Choices{ticks}.toXml(looksOf(info.sheet, info.object)));
     if (isContained)
         info.dressAsCard();
     info.dress({.size = 12, .ink = colour::kQuiet});

@@ -25,6 +25,14 @@ struct Choice
     bool isNode() const { return isClosed || !children.empty(); }
 };
 
+// How the values of an object look on each level.
+struct ValueLooks
+{
+    QList<Look> levels;
+    double scale;
+};
+ValueLooks looksOf(const Sheet& sheet, const Object& object);
+
 // One page of choices.
 struct Choices
 {
@@ -32,8 +40,8 @@ struct Choices
     qsizetype loaded = 0;
     qsizetype omitted = 0;
 
-    Element toXml(double scale) const;
-    void write(Bytes& bytes, double scale) const;
+    Element toXml(const ValueLooks& looks) const;
+    void write(Bytes& bytes, const ValueLooks& looks) const;
 };
 
 // The choices that a list or tree shows: the pages that were already sent, or the page that begins at

@@ -44,11 +44,13 @@ struct Scale
     {
         return from + (to - from) * (value - first) / (last - first);
     }
-    std::vector<Chart::Tick> ticks(const Field& field, double from, double to) const
+    std::vector<Chart::Tick> ticks(const Field& field, double from, double to,
+                                   const Format& format = {}) const
     {
         std::vector<Chart::Tick> ticks;
         for (int i = 0; first + i * step < last + step / 2 && i < 100; ++i)
-            ticks.push_back({field.showBriefly(first + i * step), pixelOf(first + i * step, from, to)});
+            ticks.push_back({format.show(first + i * step).value_or(field.showBriefly(first + i * step)),
+                             pixelOf(first + i * step, from, to)});
         return ticks;
     }
 
@@ -144,7 +146,8 @@ QRect Chart::layOutLegend()
     const LegendPlace place = legendPlaceOf(object);
     const bool isBeside = place.side == LegendPlace::Left || place.side == LegendPlace::Right;
     const Field field = object.field("colour");
-    const QFontMetricsF metrics(font(12));
+    const Format look = plainTextOf(object, legendPath()).take(object.formatOf(legendPath()));
+    const QFontMetricsF metrics(fontNamed(look.font, scale).value_or(font(12)));
     const double height = 28 * scale, gap = 12 * scale;
     double widest = 0;
     for (const QString& value : series_) {
@@ -167,9 +170,14 @@ QRect Chart::layOutLegend()
         next.rx() += item.box.width();
         right = std::max(right, next.x());
     }
-    leastLegend = QSize(qCeil(widest), qCeil(next.y() + height));
     const QSize most(isBeside ? title.width() / 2 : title.width(),
-                     std::max(room.height() / 2, qCeil(height)));
+                     isBeside ? room.height() : std::max(room.height() / 2, qCeil(height)));
+    // Many rows stand closer together.
+    const double rows = next.y() / height + 1;
+    const double rowHeight = std::clamp(most.height() / rows, std::min(metrics.height(), height), height);
+    for (Label& item : legendItems)
+        item.box = {item.box.x(), item.box.y() / height * rowHeight, item.box.width(), rowHeight};
+    leastLegend = QSize(qCeil(widest), qCeil(rows * rowHeight));
     const QSize box = QSize(qCeil(right), leastLegend.height()).expandedTo(wanted.toSize()).boundedTo(most);
 
     legend = {{title.x(), room.y()}, box};
@@ -204,16 +212,19 @@ void Chart::layOutLabels()
     for (qsizetype level = 0; level < levels.size(); ++level) {
         std::vector<Label>& row = labels.emplace_back();
         const double y = bottom.y() + labelHeight * double(levels.size() - 1 - level);
+        const Field& field = levels[level];
+        const Format format = field.isNumber() ? object.formatOf(axisPath(field.name)) : Format();
         for (qsizetype place = 0; place < places_.size(); ++place) {
             const Point point = places_[place].mid(0, level + 1);
             if (row.empty() || row.back().point != point)
-                row.push_back({levels[level].label(point.back().value),
-                               {plot.x() + step * place, y, 0, double(labelHeight)},
-                               point});
+                row.push_back(
+                    {format.show(point.back().value.toDouble()).value_or(field.label(point.back().value)),
+                     {plot.x() + step * place, y, 0, double(labelHeight)},
+                     point});
             row.back().box.setWidth(row.back().box.width() + step);
         }
         // A few long names are cut off. If there are many names or times, only some of them are drawn.
-        if (row.size() <= 8 && type == Bars && QStringList{u""_s, u"text"_s}.contains(levels[level].format))
+        if (row.size() <= 8 && type == Bars && QStringList{u""_s, u"text"_s}.contains(field.format))
             continue;
         double widest = 0;
         for (const Label& label : row)
@@ -251,7 +262,13 @@ void Chart::layOutMarks()
     const double inset = 8 * scale;
     const double foot = plot.bottom() + 1 - (type == Bars ? 0 : inset), head = plot.y() + inset;
     const Scale up(least, most, plot.height() / (36 * scale));
-    ticks = up.ticks(measure, foot, head);
+    // On an axis, amounts and shares are short.
+    const Format format = object.formatOf(axisPath(measure.name));
+    Field shown = measure;
+    shown.format = format.kind == u"CurrencyFormat"  ? u"money"_s
+                   : format.kind == u"PercentFormat" ? u"percent"_s
+                                                     : measure.format;
+    ticks = up.ticks(shown, foot, head, shown.format == measure.format ? format : Format());
 
     const auto byAcross = [](const Mark& a, const Mark& b) { return a.across < b.across; };
     const auto [first, last] = std::minmax_element(marks.begin(), marks.end(), byAcross);

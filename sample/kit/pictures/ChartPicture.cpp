@@ -30,7 +30,12 @@ int colourOfSeries(qsizetype series)
 {
     static constexpr int colours[] = {colour::kAccent, 0x45A8A0, 0xE3A63F, 0xCB6552,
                                       0x8572BD,        0x7E9B4A, 0x8A98A5};
-    return colours[series % std::size(colours)];
+    constexpr qsizetype kOwn = std::size(colours);
+    if (series < kOwn)
+        return colours[series];
+    // Each step leads to a hue that lies far from those before it.
+    constexpr int kStep = 137;
+    return int(QColor::fromHsl(int(series * kStep % 360), 140, series % 2 ? 80 : 165).rgb() & 0xFFFFFF);
 }
 
 void paintAxes(QPainter& painter, const Chart& chart)
@@ -82,6 +87,9 @@ void paintLegend(QPainter& painter, const Chart& chart)
         painter.setBrush(colourOf(colour::kPaper));
         painter.drawRect(QRectF(chart.legend).adjusted(unit, unit, -unit, -unit));
     }
+    const Style style(chart, legendPath());
+    painter.save();
+    painter.setClipRect(chart.legend, Qt::IntersectClip);
     qsizetype series = 0;
     for (const Chart::Label& item : chart.legendItems) {
         painter.setPen(Qt::NoPen);
@@ -89,9 +97,10 @@ void paintLegend(QPainter& painter, const Chart& chart)
         painter.drawRoundedRect(
             QRectF(item.box.x() + unit, item.box.center().y() - 5 * unit, 10 * unit, 10 * unit), 2 * unit,
             2 * unit);
-        write(painter, item.box.adjusted(16 * unit, 0, 0, 0), Qt::AlignLeft, item.text, chart.font(12),
-              colour::kQuiet);
+        write(painter, item.box.adjusted(16 * unit, 0, 0, 0), Qt::AlignLeft, item.text, style.font,
+              style.ink);
     }
+    painter.restore();
 }
 
 void paintBars(QPainter& painter, const Chart& chart)

@@ -1,5 +1,7 @@
 #include "sample/kit/wire/Look.h"
 
+#include "sample/kit/wire/Event.h"
+
 using namespace Qt::StringLiterals;
 
 namespace sample {
@@ -58,7 +60,8 @@ void Look::write(Bytes& bytes, double scale) const
 
 Path Path::read(const Element& path)
 {
-    return {Type(path.child(u"type").text.toUShort()), path.child(u"path").texts().value(0)};
+    return {Type(path.child(u"type").text.toUShort()), path.child(u"path").texts().value(0),
+            wholeNumber(path.child(u"level").text, -1)};
 }
 
 Element Path::toXml() const
