@@ -201,6 +201,42 @@ TEST_F(SheetsTest, AnAuthorsLinksLeadToDashboardsAndTheWebAlone)
         EXPECT_EQ(valueOf(answerTo(type, link), u"level"_s), "5") << link.data();
 }
 
+TEST_F(SheetsTest, LinksFollowADashboardToItsNewPlace)
+{
+    const auto save = [&](const char* name) {
+        return send("SaveViewsheet", {{"name", name}},
+                    object("parent", "<assetEntry><path>/</path></assetEntry>"));
+    };
+    const auto relocate = [&](const QByteArray& event, const Texts& texts, const QByteArray& path,
+                              const QByteArray& more = {}) {
+        send(event, texts,
+             object("entry", "<assetEntry type=\"128\"><path>" + path + "</path></assetEntry>") + more);
+    };
+    logIn();
+    id = captured(send("NewViewsheet"), u"<id value=\"([^\"]*)"_s);
+    send("NewText", {{"data", "Hello"}});
+    save("Target");
+    const QByteArray target = std::exchange(id, {});
+    id = captured(send("NewViewsheet"), u"<id value=\"([^\"]*)"_s);
+    send("NewText", {{"data", "Go"}});
+    send("ApplyVSAssemblyInfo", {},
+         object("info",
+                "<assemblyInfo><name>Text1</name><absoluteName>Text1</absoluteName><textValue>Go</textValue>"
+                "<hyperLink><Hyperlink LinkType=\"8\" Link=\"1^128^__NULL__^Target\"/></hyperLink>"
+                "</assemblyInfo>"));
+    save("Start");
+    relocate("RenameAsset", {{"name", "Goal"}}, "Target");
+    EXPECT_TRUE(send("VSRefresh", {{"userRefresh", "true"}}).contains("^Goal\""));
+    EXPECT_EQ(valueOf(send("SaveViewsheet"), u"message"_s), "");
+    id.clear();
+    EXPECT_TRUE(open("Start").contains("Goal"));
+    // Whoever designs it saves it where it is now.
+    id = target;
+    send("SaveViewsheet");
+    id.clear();
+    EXPECT_NE(valueOf(open("Target"), u"message"_s), "");
+}
+
 // Worksheets and viewsheets, saved by two authors and found again after a restart.
 struct SavedSheets : testing::TestWithParam<bool>
 {
@@ -386,6 +422,20 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     viewer.send("ApplySelectionList", {{"objectId", "SelectionList1"}}, selection({""}));
     viewer.send("EditBookmark", {{"action", "add"}, {"name", "Mine"}, {"type", "0"}});
     viewer.send("EditBookmark", {{"action", "setDefault"}, {"name", "Mine"}, {"owner", "admin"}});
+    EXPECT_TRUE(viewer.open("Board").contains("state=\"1\""));
+
+    // Its author gives the list another name and title, which takes nothing from the bookmark.
+    viewer.id.clear();
+    const QByteArray opened = viewer.send("OpenViewsheet", {{"_isEV_", "false"}},
+                                          object("entry", "<assetEntry><path>Board</path></assetEntry>"));
+    viewer.id = captured(opened, u"<id value=\"([^\"]*)"_s);
+    QByteArray list = captured(
+        opened, u"(<assemblyInfo(?:(?!<assemblyInfo).)*<absoluteName>SelectionList1<.*?</assemblyInfo>)"_s);
+    list.replace("<name>SelectionList1<", "<name>Columns<")
+        .replace("<titleValue>Column1<", "<titleValue>Choose<");
+    EXPECT_TRUE(viewer.send("ApplyVSAssemblyInfo", {}, object("info", list)).contains("<titleValue>Choose<"));
+    viewer.send("SaveViewsheet");
+    viewer.id.clear();
     EXPECT_TRUE(viewer.open("Board").contains("state=\"1\""));
 
     // It goes on with the worksheet under its new name, and tells what that no longer has.

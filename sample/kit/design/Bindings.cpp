@@ -93,6 +93,24 @@ Binding chartIn(const Element& info)
             {{u"x"_s, usesIn(across)}, {u"measure"_s, usesIn(up)}, {u"colour"_s, only(colour)}}};
 }
 
+// What an author has chosen for a column goes on with it.
+void renameColumn(Object& object, const QString& from, const QString& to)
+{
+    for (auto& [path, format] : object.formats) {
+        if (path.name == from)
+            path.name = to;
+    }
+    for (auto& [key, line] : object.settings) {
+        QStringList parts = partsOf(line);
+        if (key != u"link" || parts.value(2) != from)
+            continue;
+        parts[2] = to;
+        line = parts.join(u" | "_s);
+    }
+    if (object.keptText("sort") == from)
+        object.keep("sort", {to, object.kept("sort").value(1)});
+}
+
 }  // namespace
 
 Binding bindingIn(const Object& object, const Element& info)
@@ -151,11 +169,16 @@ void bind(Object& object, const Binding& binding, const QList<Source>& sources)
     known.removeIf([&](const Field& field) { return !groupsOf(object, field).isEmpty(); });
     known << (isBound ? source->fields : Fields());
     object.keep("groups", {});
+    // Column widths go by their places.
+    const bool hasSameColumns = std::ranges::equal(object.fields("column"), binding.uses.value(u"column"_s),
+                                                   {}, &Field::name, &Binding::Use::name);
     for (const char* key : kKeys) {
         object.set(key, {});
         const Uses uses = binding.uses.value(Word(key));
         for (const auto& [name, alias, groups] : uses) {
             Field field = fieldNamed(name, known);
+            if (!alias.isEmpty())
+                renameColumn(object, name, checkedName(alias));
             for (const QStringList& group : groups)
                 groupValues(object, field, group);
             object.settings.emplace_back(
@@ -184,8 +207,10 @@ void bind(Object& object, const Binding& binding, const QList<Source>& sources)
             object.set(need.key, need.line);
         object.set("from", object.get("from", kNoRows));
     }
-    for (const char* gone : {"selected", "range", "dates", "brush", "zoom", "excluded", "widths"})
+    for (const char* gone : {"selected", "range", "dates", "brush", "zoom", "excluded"})
         object.keep(gone, {});
+    if (!hasSameColumns)
+        object.keep("widths", {});
 }
 
 }  // namespace sample

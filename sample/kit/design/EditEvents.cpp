@@ -48,7 +48,9 @@ void edit(const Exchange& x)
         showDraft(x, namedIn(x.event));
         throw;
     }
-    sheet.remember();
+    // One edit of several objects comes as an event for each. The last one ends the step.
+    if (x.event.text("undoable") != u"false")
+        sheet.remember();
     showDraft(x, namedIn(x.event));
     x.answer.add(message(Level::Ok));
     // Previews of this sheet are outdated now.
@@ -295,6 +297,11 @@ void rename(Sheet& sheet, const QString& from, const QString& wanted)
         throw Fault{u"The name %1 is taken, or holds a full stop."_s.arg(to)};
     for (const Object* member : sheet.childrenOf(sheet.object(from)))
         sheet.object(member->name).set("in", to);
+    for (Object& other : sheet.objects) {
+        renameIn(other.state, from, to);
+        if (other.get("on") == from)
+            other.set("on", to);
+    }
     sheet.object(from).name = to;
 }
 

@@ -51,6 +51,45 @@ void followWorksheets(const Exchange& x, const QString& path, const QString& new
     }
 }
 
+// Links lead on to dashboards that have another path, and who designs one goes on with it.
+void followDashboards(const Exchange& x, const QString& path, const QString& newPath)
+{
+    const auto follow = [&](QString& target) {
+        if ((target + u'/').startsWith(path + u'/'))
+            target.replace(0, path.size(), newPath);
+    };
+    const auto followLinks = [&](Objects& objects) {
+        for (Object& object : objects) {
+            for (auto& [key, line] : object.settings) {
+                QStringList parts = partsOf(line);
+                if (key != u"link" || parts.size() < 2)
+                    continue;
+                const bool isNamedAsIt = parts[0] == parts[1].section(u'/', -1);
+                follow(parts[1]);
+                if (isNamedAsIt)
+                    parts[0] = parts[1].section(u'/', -1);
+                line = parts.join(u" | "_s);
+            }
+        }
+    };
+    // What an author knows to be saved stays known.
+    std::vector<std::pair<Draft*, QString>> known;
+    for (auto& [id, draft] : x.session.drafts) {
+        Sheet& sheet = x.session.sheets.at(id);
+        if (draft.isNamed())
+            follow(sheet.path);
+        followLinks(sheet.objects);
+        for (Objects& step : sheet.history)
+            followLinks(step);
+        if (draft.isNamed() && draft.saved == contentAt(sheet.path, x.store.viewsheets))
+            known.emplace_back(&draft, sheet.path);
+    }
+    for (SavedDesign& saved : x.store.viewsheets)
+        followLinks(saved.objects);
+    for (const auto& [draft, at] : known)
+        draft->saved = contentAt(at, x.store.viewsheets);
+}
+
 // Moves an entry. When the new path is empty, it is removed.
 void relocate(const Exchange& x, const Element& entry, const QString& newPath)
 {
@@ -59,6 +98,8 @@ void relocate(const Exchange& x, const Element& entry, const QString& newPath)
         x.store.repository.move(path, newPath);
         movePaths(x.store.viewsheets, path, newPath);
         movePaths(x.store.bookmarks, path, newPath);
+        if (!newPath.isEmpty())
+            followDashboards(x, path, newPath);
     } else {
         movePaths(x.store.worksheets, path, newPath);
         if (!newPath.isEmpty())

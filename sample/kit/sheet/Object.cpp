@@ -254,6 +254,15 @@ void Object::keepRows(const Word& key, const QList<QStringList>& rows)
     keep(key, texts);
 }
 
+void renameIn(State& state, const QString& from, const QString& to)
+{
+    for (const auto& [key, prefix] :
+         Pairs{{u"tab"_s, {}}, {u"order"_s, {}}, {u"lines"_s, u"on"_s + kSeparator}}) {
+        if (const auto texts = state.find(key); texts != state.end())
+            std::ranges::replace(*texts, prefix + from, prefix + to);
+    }
+}
+
 int Object::newId()
 {
     static int last = 0;

@@ -111,6 +111,8 @@ struct Object
 };
 using Objects = std::vector<Object>;
 
+// Gives another object its new name in a state that refers to it.
+void renameIn(State& state, const QString& from, const QString& to);
 // Combines some values of a field under one name. The group consists of that name and its members. It is
 // stored in the object, and passed to queries as a variable.
 void groupValues(Object& object, Field& field, const QStringList& group);

@@ -1,0 +1,109 @@
+#include "sample/kit/compose/Formula.h"
+#include "sample/kit/compose/Reading.h"
+#include "sample/kit/design/Bindings.h"
+#include "sample/kit/objects/Refs.h"
+#include "sample/kit/wire/Fault.h"
+
+#include <gmock/gmock.h>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+namespace {
+
+using Read = std::optional<QStringList>;
+
+TEST(Columns, HoldNumbersWhereTheyCanMeanNothingElse)
+{
+    const struct
+    {
+        QStringList cells;
+        bool haveCommas;
+        Read numbers;
+    } cases[] = {{{u"1234.5"_s, u"-3"_s, u""_s, u"7%"_s}, false, {{u"1234.5"_s, u"-3"_s, u""_s, u"0.07"_s}}},
+                 {{u"1.234"_s, u"12.500"_s}, false, {{u"1.234"_s, u"12.500"_s}}},
+                 {{u"1.234"_s, u"12.500"_s}, true, {{u"1234"_s, u"12500"_s}}},
+                 {{u"2.171,70"_s, u"0,5"_s, u"-12,5%"_s}, true, {{u"2171.70"_s, u"0.5"_s, u"-0.125"_s}}},
+                 {{u"52.52"_s, u"13.405"_s}, true, {{u"52.52"_s, u"13.405"_s}}},
+                 {{u"1,234"_s}, false, {}},
+                 {{u"5"_s, u"n/a"_s}, false, {}},
+                 {{u"007"_s}, true, {}},
+                 {{u"1e999"_s}, false, {}}};
+    for (const auto& [cells, haveCommas, numbers] : cases)
+        EXPECT_EQ(numbersIn(cells, haveCommas), numbers) << cells.join(u' ').toStdString();
+
+    EXPECT_TRUE(haveDecimalCommas({u"2.171,70"_s, u"n/a"_s, u"435,67"_s}));
+    EXPECT_FALSE(haveDecimalCommas({u"1,234"_s, u"12,500"_s}));
+    EXPECT_FALSE(haveDecimalCommas({u"1,5"_s, u"a"_s, u"b"_s}));
+}
+
+TEST(Columns, HoldDatesWhenOneFormFitsThemAll)
+{
+    const std::pair<QStringList, Read> cases[] = {
+        {{u"2024-12-31"_s, u""_s, u"2024-02-29 13:45"_s}, {{u"2024-12-31"_s, u""_s, u"2024-02-29 13:45"_s}}},
+        {{u"Jan 1 2000"_s, u"May 12 2001"_s}, {{u"2000-01-01"_s, u"2001-05-12"_s}}},
+        {{u"2015/01/02"_s}, {{u"2015-01-02"_s}}},
+        {{u"4.3.2025"_s, u"05.03.2025"_s}, {{u"2025-03-04"_s, u"2025-03-05"_s}}},
+        {{u"03/04/2025"_s, u"13/04/2025"_s}, {{u"2025-04-03"_s, u"2025-04-13"_s}}},
+        {{u"3/4/2025"_s, u"3/13/2025"_s}, {{u"2025-03-04"_s, u"2025-03-13"_s}}},
+        {{u"3/4/2025"_s}, {}},
+        {{u"13/4/2025"_s, u"4/13/2025"_s}, {}},
+        {{u"2024-02-30"_s}, {}},
+        {{u"13:45"_s}, {}}};
+    for (const auto& [cells, dates] : cases)
+        EXPECT_EQ(datesIn(cells), dates) << cells.join(u' ').toStdString();
+}
+
+TEST(Columns, GiveNoSumOfTexts)
+{
+    const Fields columns = {{u"Sales"_s, u"\"Sales\""_s, u"number"_s}, {u"Name"_s, u"\"Name\""_s, u"text"_s}};
+    EXPECT_THROW(fieldNamed(u"Sum(Name)"_s, columns), Fault);
+    EXPECT_THROW(fieldNamed(u"Average(Name)"_s, columns), Fault);
+    EXPECT_NO_THROW(fieldNamed(u"Max(Name)"_s, columns));
+
+    // A text may come later.
+    Database data{{}};
+    data.run({u"CREATE TABLE t (Sales number, Name text)"_s});
+    data.run({u"INSERT INTO t VALUES (100, 'a'), (50, 'b'), (NULL, 'c')"_s});
+    const auto valueOf = [&](const QString& name) {
+        return data.valueOf({u"SELECT %1 FROM t"_s.arg(fieldNamed(name, columns).sql)});
+    };
+    EXPECT_EQ(valueOf(u"Sum(Sales)"_s), 150);
+    EXPECT_EQ(valueOf(u"Average(Sales)"_s), 75);
+    data.run({u"INSERT INTO t VALUES ('1,234', 'd')"_s});
+    EXPECT_TRUE(valueOf(u"Sum(Sales)"_s).isNull());
+    EXPECT_TRUE(valueOf(u"Average(Sales)"_s).isNull());
+    EXPECT_EQ(valueOf(u"Count(Sales)"_s), 3);
+
+    Table table;
+    table.addColumn(u"Sales"_s, u"number"_s, {});
+    table.addColumn(u"Name"_s, u"text"_s, {});
+    table.addColumn(u"Day"_s, u"date"_s, {});
+    EXPECT_EQ(formulaOf(table, u"floor(Sales / 2) + year( Day )"_s), u"floor(c0 / 2) + year( c2 )");
+    for (const QString& formula : {u"Name * 2"_s, u"Day + 1"_s, u"year(Day + 1)"_s, u"year(Sales)"_s})
+        EXPECT_THROW(formulaOf(table, formula), Fault) << formula.toStdString();
+}
+
+TEST(Columns, KeepWhatWasChosenForThemUnderANewName)
+{
+    const Source source{u"Data"_s,
+                        u"copy"_s,
+                        {{u"Sales"_s, u"\"Sales\""_s, u"number"_s}, {u"Day"_s, u"\"Day\""_s, u"date"_s}}};
+    Object table{Kind::Table, u"Table1"_s};
+    bind(table, {u"Data"_s, {{u"column"_s, {{u"Sales"_s}, {u"Day"_s}}}}}, {source});
+    const Format bold{.parts = Format::Font, .font = u"SansSerif-BOLD-12"_s};
+    table.setFormat({Path::Detail, u"Sales"_s}, bold);
+    table.settings.emplace_back(u"link"_s, u"Board | Board | Sales"_s);
+    table.keep("widths", {u"90"_s});
+    table.keep("sort", {u"Sales"_s, u"descending"_s});
+    bind(table, {u"Data"_s, {{u"column"_s, {{u"Sales"_s, u"Revenue"_s}, {u"Day"_s}}}}}, {source});
+    EXPECT_EQ(table.formatOf({Path::Detail, u"Revenue"_s}), bold);
+    EXPECT_EQ(table.get("link"), u"Board | Board | Revenue");
+    EXPECT_EQ(table.kept("widths"), QStringList(u"90"_s));
+    EXPECT_EQ(table.kept("sort").join(u' '), u"Revenue descending");
+    bind(table, {u"Data"_s, {{u"column"_s, {{u"Day"_s}}}}}, {source});
+    EXPECT_EQ(table.kept("widths"), QStringList());
+}
+
+}  // namespace
+}  // namespace sample
