@@ -215,6 +215,8 @@ void BaseTable::followSelection(const RowTexts& before, const RowTexts& now, boo
 {
     if (before == now || !isFollowing())
         return;
+    // An author's formats change the texts of all rows.
+    areSameRecords |= isPermitted(EDIT);
     const int headers = getHeaderRowCount();
     const Labels then(before, headers, labelColumns()), present(now, headers, labelColumns());
     const auto rows = std::make_shared<RowTexts>(then.rows),
