@@ -163,6 +163,7 @@ TEST_F(EmbeddedTableTest, AMenuIsForItsRowWhereverThatIsByThen)
     ws.fill(u"E", 3, 3, {0, 1});
     ws.click(u"Remove Row"_s);
     EXPECT_THAT(ws.taken(), ElementsAre("DeleteData name=E type=row index=0"));
+    ws.fill(u"E", 3, 3);
 
     ws.mobile::ScriptedServer::hold(u"DeleteDataEvent"_s);
     ws.choose(cell(0, 0), u"Remove Row"_s);

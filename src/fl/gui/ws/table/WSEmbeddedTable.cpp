@@ -69,20 +69,16 @@ void EmbeddedDataCellComponent::fillMenu()
     WSEmbeddedTable* table = table_.get();
     // An answer may have replaced the cell and moved its row by the time the user chooses.
     const SeenRow seen{table->current() + row, std::make_shared<RowTexts>(table->getModel()->textsFrom(0))};
-    const auto changing = [&](const WSEmbeddedTable::RowChange& change) {
+    using Change = WSEmbeddedTable::RowChange;
+    const auto changing = [&](Change change) {
         return Callback<>(table, [table, seen, change] { table->changeRow(seen, change); });
     };
-    const Text name = table->getName();
 
     ContextMenu& menu = *getContextMenu();
     menu.customItems.clear();
-    addMenuItem(menu, u"Insert Row",
-                changing([name](int row) { return make<InsertDataEvent>(name, u"row", row, true); }));
-    addMenuItem(menu, u"Append Row",
-                changing([name](int row) { return make<InsertDataEvent>(name, u"row", row, false); }));
-    addMenuItem(menu, u"Remove Row",
-                changing([name](int row) { return make<DeleteDataEvent>(name, u"row", row); }),
-                table->getRowCount() != 1);
+    addMenuItem(menu, u"Insert Row", changing(Change::insert));
+    addMenuItem(menu, u"Append Row", changing(Change::append));
+    addMenuItem(menu, u"Remove Row", changing(Change::remove), table->getRowCount() != 1);
 }
 
 // ---- The table.
@@ -134,6 +130,7 @@ Ref<platform::Component> WSEmbeddedTable::createCellComponent(int row, int col)
 void WSEmbeddedTable::setColumnInfo(const Ref<ItemList>& infos)
 {
     std::erase_if(typed_, [](const auto& edit) { return edit.second.isAccepted; });
+    std::erase_if(moved_, [](const Move& move) { return !move.underWay; });
     dataCells().clear();
     WSDataTable::setColumnInfo(infos);
 }
@@ -169,18 +166,31 @@ CellComponent* WSEmbeddedTable::viewOf(const Cell& cell) const
     return exists ? dynamic_cast<CellComponent*>(dataCells().at(cell.row - current(), cell.col)) : nullptr;
 }
 
-// The server names rows only by their numbers, so this waits until no others are on their way.
-void WSEmbeddedTable::changeRow(const SeenRow& seen, const RowChange& change)
+// The server names rows only by their numbers. What was inserted or removed before, but doesn't show yet, has
+// moved them.
+void WSEmbeddedTable::changeRow(const SeenRow& seen, RowChange change)
 {
     stopEditing();
-    if (!getContext() || !getContext()->changes())
+    const std::optional<int> shown = getModel() ? seen.findIn(getModel()->textsFrom(0), true) : std::nullopt;
+    if (!shown || !getContext())
         return;
-    const auto send = [=, this](bool) {
-        const auto row = getModel() ? seen.findIn(getModel()->textsFrom(0), true) : std::nullopt;
-        if (row && getContext())
-            getContext()->fireAssetEvent(change(*row));
+    int row = *shown;
+    for (const Move& move : moved_) {
+        if (move.step < 0 && row == move.row)
+            return;
+        row += row >= move.row ? move.step : 0;
+    }
+    const bool removes = change == RowChange::remove;
+    const Ref<AssetEvent> event =
+        removes ? Ref<AssetEvent>(make<DeleteDataEvent>(getName(), u"row", row))
+                : make<InsertDataEvent>(getName(), u"row", row, change == RowChange::insert);
+    const auto ended = [this](bool gotThrough) {
+        if (!gotThrough)
+            moved_.clear();
     };
-    getContext()->changes()->whenSettled({this, send});
+    const auto outcome = make<Outcome>(Callback<bool>(this, ended));
+    moved_.push_back({row + (change == RowChange::append), removes ? -1 : 1, outcome});
+    getContext()->fireAssetEvent(event, outcome);
 }
 
 // ---- Where the editor stands.

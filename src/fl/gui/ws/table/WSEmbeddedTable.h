@@ -43,9 +43,9 @@ public:
 
     // Afterwards no edit waits any more: an event that is sent next comes behind it.
     void stopEditing() override;
-    // Sends a change of a row that the user has seen, with the number that the row has by then.
-    using RowChange = std::function<Ref<AssetEvent>(int row)>;
-    void changeRow(const SeenRow& seen, const RowChange& change);
+    enum class RowChange { insert, append, remove };
+    // Changes a row that the user has seen, wherever it is by then.
+    void changeRow(const SeenRow& seen, RowChange change);
     void propertyChange(const Text& name, const Text& oldValue, const Text& newValue);
 
     void setColumnInfo(const Ref<ItemList>& infos) override;
@@ -106,6 +106,14 @@ private:
     // What was typed, until the server has accepted it and sends the rows anew, or refuses it.
     std::map<Cell, Typed> typed_;
     int lastNumber_ = 0;
+    // Rows that were inserted before one or removed, and don't show yet.
+    struct Move
+    {
+        int row;
+        int step;
+        Weak<Object> underWay;
+    };
+    std::vector<Move> moved_;
     // The cell whose text is not sent yet.
     std::optional<Cell> waiting_;
     // Whether the server has accepted the last edit, if there was one.
