@@ -121,8 +121,11 @@ TEST_F(ScreensTest, TheBarOfAFormAnswersAroundItsTexts)
     auto& view = phone.show<DiaryView>();
     const platform::DisplayObject& ok = *h.find(u"OK"_s);
     const platform::Point corner = ok.localToStage({ok.width() + 29, ok.height() - 1});
+    // A swipe that only ends there doesn't mean it.
     h.press(180, 300);
     h.release(corner.x, corner.y);
+    EXPECT_EQ(DiaryView::log.size(), 3);
+    h.tap(corner.x, corner.y);
     h.tapText(u"Cancel"_s);
     EXPECT_EQ(DiaryView::log.mid(3), QStringList({u"apply"_s, u"backward"_s}));
     EXPECT_GE(view.getActionBarHeight(), 40);

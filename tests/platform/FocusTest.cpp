@@ -1,3 +1,4 @@
+#include "platform/control/window/PopUps.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Keyboard.h"
 #include "platform/display/ScreenReader.h"
@@ -88,6 +89,28 @@ TEST_F(FocusTest, PressGivesTheFocusToTheNearestThatTakesIt)
     EXPECT_EQ(logged(), u"input-pane");
     EXPECT_EQ(focusedName(), u"pane");
     EXPECT_FALSE(Keyboard::isSoftKeyboardShown());
+}
+
+// Whoever had the focus refuses what was typed, and says so.
+TEST_F(FocusTest, APressThatBringsAMessageIsNoTap)
+{
+    const auto typed = add(u"typed"), next = add(u"next");
+    const auto message = make<Component>();
+    message->setExplicitSize(50, 50);
+    typed->listen(on::focusOut,
+                  Handler(typed.get(), u"refuse", [&] { PopUps::add(message, PopUps::Mode::modal); }));
+    int taps = 0;
+    next->listen(on::tap, Handler(next.get(), u"tap", [&] { ++taps; }));
+    for (const auto tap : {&Harness::tap, &Harness::click}) {
+        typed->setFocus();
+        (harness.*tap)(50, 50);
+        EXPECT_TRUE(PopUps::isOpen(*message));
+        EXPECT_EQ(taps, 0);
+        PopUps::remove(*message);
+        FocusManager::clearFocus();
+        PopUps::remove(*message);
+        harness.step(1000);
+    }
 }
 
 TEST_F(FocusTest, TabGoesByIndexThenByOrderAndCanBeStopped)

@@ -247,6 +247,44 @@ TEST_F(PointerTest, SecondTapInTimeIsADoubleTap)
     EXPECT_FALSE(takeLog().contains(u"doubleTap"));
 }
 
+// The first tap takes a screen away. The second one, which was meant for it too, mustn't hit what lay below.
+TEST_F(PointerTest, ADoubleTapHitsOnlyWhatTheFirstTapHit)
+{
+    add(u'b', {0, 0, 300, 300});
+    const auto tap = [&](double x) {
+        h.stage().pointer().press({x, 100}, Pointer::Source::touch);
+        h.release();
+    };
+    const auto leave = [&] {
+        h.step(1000);
+        const auto a = add(u'a', {50, 50, 100, 100});
+        a->listen(on::click, Handler(a.get(), u"leave", [a = a.get()] { a->parent()->removeChild(a); }));
+        tap(100);
+        h.step(250);
+        takeLog();
+    };
+    leave();
+    tap(104);
+    EXPECT_EQ(takeLog(), u"");
+    h.step(300);
+    tap(104);
+    EXPECT_TRUE(takeLog().contains(u"btap"));
+
+    leave();
+    tap(130);
+    EXPECT_TRUE(takeLog().contains(u"btap"));
+
+    // A finger that scrolls from there means what it does.
+    leave();
+    h.stage().pointer().press({104, 100}, Pointer::Source::touch);
+    EXPECT_EQ(takeLog(), u"");
+    h.moveTo(104, 130);
+    h.moveTo(104, 160);
+    EXPECT_TRUE(takeLog().contains(u"bpress bmove bmove"));
+    h.release();
+    EXPECT_EQ(takeLog(), u"brelease bclick bswipe");
+}
+
 TEST_F(PointerTest, TwoFingersPinchAndMakeNoTap)
 {
     const auto box = add(u'a', {0, 0, 900, 300});

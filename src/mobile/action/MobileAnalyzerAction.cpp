@@ -1,6 +1,8 @@
 #include "mobile/action/MobileAnalyzerAction.h"
 
 #include "mobile/components/ImageButton.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 
 namespace mobile {
 
@@ -14,7 +16,9 @@ Ref<MobileAnalyzerAction> MobileAnalyzerAction::of(const Ref<fl::AnalyzerAction>
 Ref<ImageButton> MobileAnalyzerAction::createImageButton()
 {
     const Ref<ImageButton> button = createPlainImageButton();
-    const auto released = [this](Event& event) {
+    const auto released = [this, button = button.get()](Event& event) {
+        if (!button->stage()->pointer().makesClick(*button))
+            return;
         run(&event);
         event.stopNow();
     };

@@ -91,7 +91,8 @@ void ActionButton::pressed()
 void ActionButton::released(platform::PointerEvent& event)
 {
     const IRef<IButtonAction> action = action_;
-    platform::guarded([&] { action->actionPerformed(&event); });
+    if (stage()->pointer().makesClick(*this))
+        platform::guarded([&] { action->actionPerformed(&event); });
     showGlass(false);
 }
 

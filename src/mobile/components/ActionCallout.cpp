@@ -78,7 +78,8 @@ void ActionCallout::pressedAnywhere(Event& event)
 
 void ActionCallout::released(Event& event)
 {
-    if (platform::findAncestor<ActionButton>(as<DisplayObject>(event.target)))
+    const auto* button = platform::findAncestor<ActionButton>(as<DisplayObject>(event.target));
+    if (button && stage()->pointer().makesClick(*button))
         stage()->pointer().afterRelease({this, [this] { close(); }});
 }
 

@@ -6,6 +6,7 @@
 #include "platform/control/Icon.h"
 #include "platform/control/Look.h"
 #include "platform/control/window/ActionBar.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace mobile {
@@ -66,6 +67,18 @@ StyleView::StyleView()
 
     applyDis_->listen(on::release, Handler(this, &StyleView::applyReleased));
     backwardDis_->listen(on::release, Handler(this, &StyleView::backwardReleased));
+}
+
+void StyleView::applyReleased(platform::PointerEvent& event)
+{
+    if (stage()->pointer().makesClick(*applyDis_))
+        applyHandler(event);
+}
+
+void StyleView::backwardReleased(platform::PointerEvent& event)
+{
+    if (stage()->pointer().makesClick(*backwardDis_))
+        backwardHandler(event);
 }
 
 void StyleView::createChildren()

@@ -50,7 +50,7 @@ public:
     void localize() override;
 
 protected:
-    // These are called when the finger is lifted over a button, wherever it was pressed.
+    // These are called when a button is pressed and let go.
     virtual void applyHandler(platform::PointerEvent& event) {}
     virtual void backwardHandler(platform::PointerEvent& event) {}
 
@@ -67,8 +67,8 @@ protected:
 
 private:
     static int scaled(double size);
-    void applyReleased(platform::PointerEvent& event) { applyHandler(event); }
-    void backwardReleased(platform::PointerEvent& event) { backwardHandler(event); }
+    void applyReleased(platform::PointerEvent& event);
+    void backwardReleased(platform::PointerEvent& event);
 
     Ref<platform::ActionBar> bar_;
     Ref<platform::Icon> decoratorDisplay_;

@@ -45,8 +45,9 @@ void tapByKey(Component& component)
     const Component* hit = stage->pointer().target(middle);
     if (!hit || !hit->isInside(&component))
         return;
-    stage->pointer().press(middle, Pointer::Source::mouse);
-    stage->pointer().release(middle, Pointer::Source::mouse);
+    // Without a time it is never the second half of a double tap, which may count for nothing.
+    stage->pointer().press(middle, Pointer::Source::mouse, {}, kNaN);
+    stage->pointer().release(middle, Pointer::Source::mouse, {}, kNaN);
 }
 
 }  // namespace platform

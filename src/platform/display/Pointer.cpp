@@ -6,6 +6,7 @@
 #include "platform/display/Stage.h"
 
 #include <cmath>
+#include <optional>
 
 namespace platform {
 
@@ -110,15 +111,18 @@ Component* focusTaker(Component* target)
     return taker;
 }
 
-void giveFocus(Component* pressed)
+// False when a message has opened meanwhile: whoever had the focus refuses what was typed.
+bool giveFocus(Component* pressed)
 {
     const Ref<Component> taker(focusTaker(pressed));
     if (!taker)
-        return;
+        return true;
     // The window that was pressed becomes the active one.
     if (FocusManager* manager = taker->focusManager())
         manager->activate();
     taker->setFocus();
+    const FocusManager* manager = taker->focusManager();
+    return !manager || manager->isActive();
 }
 
 }  // namespace
@@ -128,7 +132,7 @@ struct Pointer::State
     explicit State(Stage& stage) : stage(stage) {}
 
     void noteTap(const Ref<Component>& target);
-    bool isAtLastTap() const;
+    bool followsTap(Point place, double time) const;
 
     Stage& stage;
     Point place;
@@ -139,7 +143,6 @@ struct Pointer::State
     bool tapDropped = false;
     bool isReleasing = false;
     std::vector<Callback<>> afterRelease;
-    Weak<Component> clicked;
     long number = 0;
 
     // These are weak, since any of them may be destroyed at any time.
@@ -162,8 +165,10 @@ struct Pointer::State
 
     Weak<Component> lastTapped;
     Point lastTapPlace;
-    double lastTapTime = 0;
+    double lastTapTime = kNaN;
     double doubleTapTime = kNaN;
+    // Where the second press of a double tap came down, when something else lies there by now.
+    std::optional<Point> belated;
 
     // Where the first finger really is, even while it counts as resting.
     Point finger;
@@ -265,6 +270,13 @@ void Pointer::press(Point at, Source source, ModifierKeys keys, double time)
     s.dragOwner = nullptr;
     s.pinched = false;
     s.tapDropped = false;
+    s.belated.reset();
+    // An editor that the first press has opened is no other thing.
+    if (const Component* now = target(s.place);
+        s.followsTap(s.place, time) && s.lastTapped != now && !now->hasFocus()) {
+        s.belated = at;
+        return;
+    }
 
     setOver(Ref<Component>(target(s.place)));
     if (source == Source::touch) {
@@ -282,14 +294,21 @@ void Pointer::press(Point at, Source source, ModifierKeys keys, double time)
     const auto press = countedEvent(on::press);
     sendTo(pressed, press);
     // A finger may still begin to scroll, so it gives the focus with its tap.
-    if (!s.isFinger && !(press->isStopped() && press->phase == Phase::capture))
-        giveFocus(pressed.get());
+    if (!s.isFinger && !(press->isStopped() && press->phase == Phase::capture) && !giveFocus(pressed.get()))
+        dropTap();
 }
 
-void Pointer::moveTo(Point at, Source, ModifierKeys keys, double time)
+void Pointer::moveTo(Point at, Source source, ModifierKeys keys, double time)
 {
     Hold hold;
     State& s = *state_;
+    if (s.belated) {
+        if (within(at, *s.belated, slipLimit()))
+            return;
+        // It was no tap, but the beginning of a drag.
+        s.lastTapTime = kNaN;
+        press(*s.belated, source, keys, time);
+    }
     s.finger = at;
     s.time = time;
     s.keys = keys;
@@ -339,9 +358,12 @@ bool Pointer::isResting() const
 void Pointer::release(Point at, Source source, ModifierKeys keys, double time)
 {
     Hold hold;
-    if (!state_->down)
+    if (!state_->down && !state_->belated)
         return;
     moveTo(at, source, keys, time);
+    state_->belated.reset();
+    if (!state_->down)
+        return;
     fingersMoved();
     endPress(false);
 }
@@ -349,6 +371,7 @@ void Pointer::release(Point at, Source source, ModifierKeys keys, double time)
 void Pointer::cancel()
 {
     Hold hold;
+    state_->belated.reset();
     if (state_->down)
         endPress(true);
 }
@@ -400,9 +423,9 @@ void Pointer::endPress(bool cancelled)
         setOver({});
     }
     const Ref<Component> receiver = cancelled ? Ref<Component>() : this->receiver();
-    const bool isPlain = !cancelled && !s.pinched && !s.tapDropped && !dragOwner();
+    bool isPlain = !cancelled && !s.pinched && !s.tapDropped && !dragOwner();
     if (isPlain && s.isFinger && pressed && makesTap(*pressed))
-        giveFocus(pressed.get());
+        isPlain = giveFocus(pressed.get());
 
     s.down = false;
     s.isReleasing = true;
@@ -410,12 +433,12 @@ void Pointer::endPress(bool cancelled)
     release->cancelledTouch = cancelled;
     if (!isPlain)
         s.reached.clear();
-    s.clicked = isPlain && pressed == receiver ? pressed : Ref<Component>();
+    const bool isClick = isPlain && pressed && pressed == receiver;
     s.followers.tellEnd(*release);
     sendTo(receiver, release);
 
     const bool isInPlace = within(s.place, s.pressPlace, slipLimit());
-    if (s.clicked && pressed->isEnabled()) {
+    if (isClick && pressed->isEnabled()) {
         sendTo(pressed, event(on::click));
         if (isInPlace)
             countTap(pressed);
@@ -426,7 +449,6 @@ void Pointer::endPress(bool cancelled)
         reportSwipe(pressed);
 
     s.reached.clear();
-    s.clicked = nullptr;
     s.pressed = nullptr;
     s.dragOwner = nullptr;
     s.pressPlace = {kNaN, kNaN};
@@ -443,9 +465,10 @@ void Pointer::State::noteTap(const Ref<Component>& target)
     lastTapTime = pressTime;
 }
 
-bool Pointer::State::isAtLastTap() const
+bool Pointer::State::followsTap(Point place, double time) const
 {
-    return distance(pressPlace, lastTapPlace) <= kReach * stage.densityScale();
+    return time - lastTapTime <= kDoubleTapTime &&
+           distance(place, lastTapPlace) <= kReach * stage.densityScale();
 }
 
 // A press that has brought what the next one hits, such as an editor over a cell, counts for two.
@@ -454,16 +477,16 @@ bool Pointer::isThirdPress() const
     const State& s = *state_;
     const bool hitsNewcomer = s.lastTapped && s.lastTapped != s.pressed;
     const double before = hitsNewcomer ? s.lastTapTime : s.doubleTapTime;
-    return s.down && s.pressTime - before <= kDoubleTapTime && s.isAtLastTap();
+    return s.down && s.pressTime - before <= kDoubleTapTime &&
+           distance(s.pressPlace, s.lastTapPlace) <= kReach * s.stage.densityScale();
 }
 
 void Pointer::countTap(const Ref<Component>& target)
 {
     State& s = *state_;
-    const bool isSecond =
-        s.lastTapped.lock() == target && s.pressTime - s.lastTapTime <= kDoubleTapTime && s.isAtLastTap();
-    if (isSecond) {
+    if (s.lastTapped == target && s.followsTap(s.pressPlace, s.pressTime)) {
         s.lastTapped = nullptr;
+        s.lastTapTime = kNaN;
         s.doubleTapTime = s.pressTime;
         sendTo(target, event(on::doubleTap));
         return;
@@ -539,6 +562,8 @@ void Pointer::contextMenu(Point at, ModifierKeys keys)
     Hold hold;
     state_->place = whole(at);
     state_->keys = keys;
+    // The menu opens there, and its first entry may be meant at once.
+    state_->lastTapTime = kNaN;
     sendTo(Ref<Component>(target(state_->place)), event(on::contextMenu));
 }
 
@@ -702,15 +727,14 @@ void Pointer::heardBy(PointerEvent& event, Object& object)
 
 bool Pointer::makesTap(const Object& object) const
 {
-    const State& s = *state_;
-    return within(s.place, s.pressPlace, slipLimit()) &&
-           std::any_of(s.reached.begin(), s.reached.end(),
-                       [&](const Weak<Object>& reached) { return reached == &object; });
+    return makesClick(object) && within(state_->place, state_->pressPlace, slipLimit());
 }
 
 bool Pointer::makesClick(const Object& object) const
 {
-    return state_->clicked && state_->clicked.get() == &object;
+    const auto& reached = state_->reached;
+    return std::any_of(reached.begin(), reached.end(),
+                       [&](const Weak<Object>& one) { return one == &object; });
 }
 
 void Pointer::afterRelease(Callback<> call)

@@ -7,6 +7,8 @@
 #include "fl/util/EventQueue.h"
 #include "fl/widget/image/Image2.h"
 #include "fl/widget/text/UITextField2.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -65,6 +67,8 @@ void SelectionSearch::makeField()
     close_->setSource(list_->style(u"closeIcon"));
     close_->setSmooth(true);
     close_->listen(on::release, Handler(this, u"close", [this](Event& event) {
+                       if (!close_->stage()->pointer().makesClick(*close_))
+                           return;
                        event.stop();
                        cancel();
                    }));
