@@ -91,6 +91,16 @@ TEST_F(WindowTest, ASecondFingerPinchesAndAThirdDoesNothing)
     touch(Released, 250, 100, 7);
     touch(Released, 100, 100, 4);
     EXPECT_EQ(taken(), "press 100,100 pinch 175,100 pinch 175,100 release 100,100 ");
+
+    // The finger that came first is lifted and comes back.
+    touch(Pressed, 100, 100, 4);
+    touch(Pressed, 200, 100, 7);
+    touch(Updated, 250, 100, 7);
+    touch(Released, 100, 100, 4);
+    taken();
+    touch(Pressed, 100, 100, 4);
+    touch(Updated, 300, 100, 7);
+    EXPECT_EQ(taken(), "press 250,100 move 300,100 pinch 200,100 ");
 }
 
 TEST_F(WindowTest, ItLeavesRoomForItsTitleBar)
@@ -185,8 +195,9 @@ TEST_F(WindowTest, AnInputMethodComposesReplacesAndErases)
     field->setExplicitSize(200, 30);
     stage->application().addElement(field);
     field->setFocus();
-    const auto send = [&](const QString& composed, const QString& committed, int from = 0, int length = 0) {
-        QInputMethodEvent event(composed, {});
+    const auto send = [&](const QString& composed, const QString& committed, int from = 0, int length = 0,
+                          const QList<QInputMethodEvent::Attribute>& attributes = {}) {
+        QInputMethodEvent event(composed, attributes);
         event.setCommitString(committed, from, length);
         QGuiApplication::sendEvent(&window, &event);
         return field->text().utf8() + " " + std::to_string(field->caret());
@@ -195,9 +206,27 @@ TEST_F(WindowTest, AnInputMethodComposesReplacesAndErases)
     EXPECT_EQ(send({}, u"\uD558\uB298"_s), "\uD558\uB298 2");
     EXPECT_EQ(send({}, {}, -1, 1), "\uD558 1");
     EXPECT_EQ(send({}, u"\uD55C\uAD6D"_s, -1, 1), "\uD55C\uAD6D 2");
-    // A word that is composed anew stands until something takes its place.
-    EXPECT_EQ(send(u"\uD55C"_s, {}, -2, 2), "\uD55C\uAD6D 2");
-    EXPECT_EQ(send({}, u"\uD55C"_s), "\uD55C 1");
+    // A word is composed anew, and erased.
+    EXPECT_EQ(send(u"\uD55C"_s, {}, -2, 2), " 0");
+    EXPECT_EQ(send({}, {}), " 0");
+
+    EXPECT_EQ(send({}, u"teh end"_s), "teh end 7");
+    EXPECT_EQ(send({}, u"the"_s, -7, 3), "the end 3");
+    EXPECT_EQ(send({}, {}, 0, 1), "theend 3");
+
+    // The caret is moved, and a selected word typed over.
+    const auto selected = [](int start, int length) {
+        return QList<QInputMethodEvent::Attribute>{{QInputMethodEvent::Selection, start, length}};
+    };
+    EXPECT_EQ(send({}, {}, 0, 0, selected(6, 0)), "theend 6");
+    EXPECT_EQ(send({}, u"s"_s, 0, 0, selected(2, 0)), "theends 2");
+    EXPECT_EQ(send({}, {}, 0, 0, selected(3, 4)), "theends 7");
+    EXPECT_EQ(send(u"i"_s, {}), "the 3");
+    EXPECT_EQ(send({}, {}), "the 3");
+
+    // An input method isn't told where it is in a password.
+    field->setMasked(true);
+    EXPECT_EQ(send({}, u"x"_s, 0, 0, selected(1, 0)), "thex 4");
 }
 
 TEST_F(WindowTest, AScreenReaderSeesWhatIsSaid)

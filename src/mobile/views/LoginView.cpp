@@ -134,6 +134,7 @@ void LoginView::makeRows()
     const double dp = platform::densityScale();
     serverSettingBtn_->setHitMargin(10 * dp, 30 * dp, 10 * dp, 30 * dp);
 
+    nameInput_->textInput()->field().setStyle(u"spelling", false);
     nameInput_->listen(on::focusOut, Handler(this, &LoginView::nameLeft));
     nameInput_->listen(on::enterKey, Handler(this, &LoginView::nameEntered));
     passwordInput_->listen(on::enterKey, Handler(this, &LoginView::loginBtnClickHandler));
@@ -164,6 +165,12 @@ void LoginView::populate()
     loadLocaleList();
 }
 
+// Phones add a blank to a word that they suggest.
+Text LoginView::userName() const
+{
+    return fl::Tool::trimString(nameInput_->text());
+}
+
 void LoginView::loadInfo()
 {
     nameInput_->setText(MobileTool::getUserName().orElse(u""));
@@ -173,20 +180,20 @@ void LoginView::loadInfo()
 // When the name is still the same, a password that was already typed stays.
 void LoginView::nameLeft()
 {
-    if (nameInput_->text() != passwordOf_)
+    if (userName() != passwordOf_)
         loadPassword();
 }
 
 void LoginView::loadPassword()
 {
-    passwordOf_ = nameInput_->text();
-    passwordInput_->setText(MobileTool::getPassword(nameInput_->text()).orElse(u""));
+    passwordOf_ = userName();
+    passwordInput_->setText(MobileTool::getPassword(passwordOf_).orElse(u""));
 }
 
 void LoginView::storeInfo()
 {
-    MobileTool::storeStringValue(MobileConstants::LOGIN_NAME, nameInput_->text());
-    MobileTool::storePassword(nameInput_->text(), passwordInput_->text());
+    MobileTool::storeStringValue(MobileConstants::LOGIN_NAME, userName());
+    MobileTool::storePassword(userName(), passwordInput_->text());
     MobileTool::storeObjectValue(MobileConstants::LOCALE, locale_);
 }
 
@@ -299,7 +306,7 @@ void LoginView::loginBtnClickHandler()
 
 void LoginView::checkSecurityOver(MobileTool::SecurityResult result, const Text& message)
 {
-    const Text name = nameInput_->text(), password = passwordInput_->text();
+    const Text name = userName(), password = passwordInput_->text();
     const bool isComplete = name.isFilled() && password.isFilled();
     const bool isRefused = !isComplete && ContextManager::get(u"hasSecurity").flag();
     if (isRefused || result == MobileTool::ERROR) {

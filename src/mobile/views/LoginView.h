@@ -37,6 +37,7 @@ protected:
 private:
     void makeRows();
 
+    Text userName() const;
     void loadInfo();
     void loadPassword();
     void nameLeft();

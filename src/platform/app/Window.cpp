@@ -23,7 +23,8 @@ namespace {
 
 constexpr double kLinesPerNotch = 3;
 constexpr int kUnitsPerNotch = 120;
-constexpr int kRoomBelowCaret = 8;
+// In dp. The frame of a field ends there.
+constexpr double kRoomBelowCaret = 12;
 constexpr double kHoldTime = 500;  // ms
 
 ModifierKeys modifiers(const QInputEvent& event)
@@ -52,6 +53,15 @@ Rect caretOnStage()
     const TextReceiver* receiver = Keyboard::receiver();
     const Component* field = FocusManager::focused();
     return receiver && field ? mapped(field->toStage(), receiver->caretRect()) : Rect{};
+}
+
+// Places are counted from the beginning of the text. Of a masked one, no input method knows them.
+void selectText(int start, int length)
+{
+    TextReceiver* receiver = Keyboard::receiver();
+    const auto ask = [&](Qt::InputMethodQuery query) { return receiver->inputAnswer(query).toInt(); };
+    if (receiver && !(ask(Qt::ImHints) & Qt::ImhHiddenText))
+        receiver->aimText(start - ask(Qt::ImCursorPosition), length);
 }
 
 void scrollToCaret()
@@ -147,8 +157,14 @@ void Window::show(const QRegion& changed)
     // The painting may have moved the caret.
     if (Keyboard::isSoftKeyboardShown() || lift_ != 0)
         liftPicture();
-    if (Keyboard::isSoftKeyboardShown())
-        QGuiApplication::inputMethod()->update(Qt::ImQueryInput);
+    if (!Keyboard::isSoftKeyboardShown())
+        return;
+    QGuiApplication::inputMethod()->update(Qt::ImQueryInput);
+    // Whoever types sees it, but may also scroll elsewhere.
+    const TextReceiver* receiver = Keyboard::receiver();
+    const Rect caret = receiver ? receiver->caretRect() : Rect();
+    if (std::exchange(caret_, caret) != caret && !stage_.pointer().isDown())
+        nextFrame({&stage_, &scrollToCaret});
 }
 
 void Window::showCursor()
@@ -179,7 +195,8 @@ void Window::liftPicture()
     if (!std::isnan(coveredFrom_) && Keyboard::receiver()) {
         const double free = coveredFrom_ * devicePixelRatio();
         const double scale = stage_.renderer().scale();
-        const double covered = (caretOnStage().bottom() + kRoomBelowCaret) * scale - free;
+        const double room = kRoomBelowCaret * stage_.densityScale();
+        const double covered = (caretOnStage().bottom() + room) * scale - free;
         lift = int(std::ceil(std::clamp(covered, 0.0, std::max(0.0, stage_.height() * scale - free))));
     }
     if (lift == lift_)
@@ -316,7 +333,14 @@ void Window::fingerDown(int id, Point at, double time)
         first_ = -1;
         pointer.cancel();
     }
-    if (first_ < 0 && second_ < 0) {
+    // One finger has stayed after a pinch, and another one comes back.
+    if (first_ < 0 && second_ >= 0) {
+        first_ = std::exchange(second_, -1);
+        firstDown_ = time;
+        pointer.press(secondPlace_, Pointer::Source::touch, {}, time);
+        pointer.dropTap();
+    }
+    if (first_ < 0) {
         first_ = id;
         firstDown_ = time;
         pointer.press(at, Pointer::Source::touch, {}, time);
@@ -363,20 +387,24 @@ void Window::focusOutEvent(QFocusEvent*)
 void Window::compose(const QInputMethodEvent& event)
 {
     TextReceiver* receiver = Keyboard::receiver();
+    const int start = event.replacementStart();
     const bool replaces = receiver && event.replacementLength() > 0;
     if (replaces)
-        receiver->aimText(event.replacementStart(), event.replacementLength());
+        receiver->aimText(start, event.replacementLength());
     if (!event.commitString().isEmpty()) {
         Keyboard::commit(Text(event.commitString()));
-    } else if (replaces && event.preeditString().isEmpty()) {
-        // Soft keyboards erase in this way.
-        Keyboard::press(key::backspace, u'\0', {});
-        Keyboard::release(key::backspace, u'\0', {});
+    } else if (replaces) {
+        // Soft keyboards erase in this way, and take up words to compose them anew.
+        const int code = start < 0 ? key::backspace : key::del;
+        Keyboard::press(code, u'\0', {});
+        Keyboard::release(code, u'\0', {});
     }
     int caret = int(event.preeditString().size());
     for (const QInputMethodEvent::Attribute& attribute : event.attributes()) {
         if (attribute.type == QInputMethodEvent::Cursor)
             caret = attribute.start;
+        else if (attribute.type == QInputMethodEvent::Selection)
+            selectText(attribute.start, attribute.length);
     }
     Keyboard::compose(Text(event.preeditString()), caret);
 }

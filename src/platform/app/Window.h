@@ -76,6 +76,8 @@ private:
     Point secondPlace_;
     Weak<Component> secondTarget_;
     double coveredFrom_ = kNaN;
+    // Where the caret was last, in its field.
+    Rect caret_;
     // Pixels that the picture is moved up, so that the soft keyboard leaves the caret free.
     int lift_ = 0;
 };

@@ -369,6 +369,9 @@ void TextEditor::receive(const Text& text)
 
 void TextEditor::compose(const Text& text, int caret)
 {
+    // What is composed takes the place of the selection, also when it is erased again.
+    if (text.isFilled() && begin() < end())
+        replace(begin(), end(), {});
     if (composed_.string() == text.string() && composedCaret_ == caret)
         return;
     const Text before = std::exchange(composed_, text);

@@ -524,6 +524,9 @@ QVariant TextField::inputAnswer(Qt::InputMethodQuery query) const
                 hints |= Qt::ImhHiddenText | Qt::ImhSensitiveData | Qt::ImhNoPredictiveText;
             if (editor_ && editor_->rules.keyboardType == KeyboardType::url)
                 hints |= Qt::ImhUrlCharactersOnly | Qt::ImhNoPredictiveText;
+            // What is no word, such as the name of an account, is neither corrected nor begun with a capital.
+            if (style(u"spelling") == Value(false))
+                hints |= Qt::ImhNoPredictiveText | Qt::ImhNoAutoUppercase;
             return int(hints);
         }
         case Qt::ImEnterKeyType:
