@@ -280,12 +280,23 @@ TEST_F(DetailTable, ColumnIsPulledWider)
     veil->listen(platform::on::release,
                  platform::Handler(veil.get(), u"stop", [](platform::Event& event) { event.stopNow(); }));
     harness.show(veil, edge.x + 20, edge.y - 10);
-    harness.drag(edge, edge + platform::Point{30, 0});
-    harness.release();
+    constexpr auto kMouse = platform::Pointer::Source::mouse;
+    platform::Pointer& pointer = harness.stage().pointer();
+    harness.hover(edge.x, edge.y);
+    pointer.press(edge, kMouse);
+    pointer.moveTo(edge + platform::Point{30, 0}, kMouse);
+    pointer.release(edge + platform::Point{30, 0}, kMouse);
     settle();
     EXPECT_EQ(cellAt(table(), {0, 0}).width(), 100);
     EXPECT_EQ(last(u"EditPropertyOverEvent"_s).object("info").child(u"colWidth").attribute(u"width"), u"100");
     EXPECT_EQ(table().getDataIndex(), 0);
+
+    // A finger, which sees no cursor there, only scrolls.
+    harness.drag(edge + platform::Point{30, 60}, edge + platform::Point{30, 0});
+    harness.release();
+    settle();
+    EXPECT_GT(table().getDataIndex(), 0);
+    EXPECT_EQ(sent(u"EditPropertyOverEvent"_s).size(), 1u);
 }
 
 TEST_F(DetailTable, HeaderIsDraggedToAnotherPlace)

@@ -1,6 +1,7 @@
 #include "fl/gui/vs/pane/DataTipView.h"
 
 #include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/window/PopUps.h"
@@ -133,8 +134,15 @@ bool DataTipView::isMouseIn() const
 {
     if (!isPopped_ || components_.empty() || !stage())
         return false;
+    platform::DisplayObject* over = stage()->pointer().over();
     // What the tip has opened, such as the wheel of a combo box, belongs to it.
-    return platform::mouseIn(*this) || GUITool::isOwner(this, stage()->pointer().over());
+    if (platform::mouseIn(*this) || GUITool::isOwner(this, over))
+        return true;
+    // So does the toolbar of an object in it, with the callout that shows the rest of the toolbar.
+    const auto* toolbar = platform::findAncestor<ObjectToolbar>(over);
+    if (!toolbar)
+        toolbar = platform::findAncestor<ObjectToolbar>(GUITool::getOwner(over));
+    return toolbar && toolbar->parentObj() && toolbar->parentObj()->isInside(this);
 }
 
 void DataTipView::pointerLeft()

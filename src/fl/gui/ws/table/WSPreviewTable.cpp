@@ -171,8 +171,12 @@ void WSPreviewTable::pointerHeard(PointerEvent& event)
     if (event.type == on::move && !links->isEmpty())
         handCursor_ = Cursors::add(platform::StyleSheet::declared(u".Cursors", u"HandMouse"),
                                    Cursors::Priority::medium, {-5, 0});
-    if (event.type == on::press && links->size() > 1)
+    if (event.type != on::press || links->size() < 2)
+        return;
+    const auto showMenu = [this, links] {
         VSUtil::showHyperLinkMenu(VSUtil::linkItems(links, viewsheet()), *this);
+    };
+    stage()->pointer().whenMeant(*this, {this, showMenu});
 }
 
 // A link is followed at the tap and not at the press, because a swipe that begins on it scrolls.

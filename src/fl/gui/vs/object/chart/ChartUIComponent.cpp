@@ -396,19 +396,18 @@ void ChartUIComponent::longPressHandler()
 {
     if (const Text text = getCurrentToolTip(); text.isFilled())
         showTip(text);
+    // The finger was there to read.
+    if (tipTimer_ && chart()->isOnTouchScreen()) {
+        stage()->pointer().dropTap();
+        stage()->pointer().unfollow(*this);
+    }
 }
 
 void ChartUIComponent::showTip(const Text& text)
 {
     tipTimer_ = make<Timer>(getTipDelay(), 1, Callback<>(this, [this, text] {
-                                if (!platform::mouseIn(*this))
-                                    return;
-                                // The finger was there to read.
-                                if (chart()->isOnTouchScreen()) {
-                                    stage()->pointer().dropTap();
-                                    stage()->pointer().unfollow(*this);
-                                }
-                                showTip0(text);
+                                if (platform::mouseIn(*this))
+                                    showTip0(text);
                             }));
     tipTimer_->start();
 }

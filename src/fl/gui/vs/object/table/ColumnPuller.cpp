@@ -50,7 +50,8 @@ void ColumnPuller::moved(PointerEvent& event)
     const double top = table.getTitleRowHeight();
     const bool isOnRows = at.y > top && at.y <= top + table.getDisplayRowHeightTotal();
     const bool isFree = table.isInteractiveEnabled() && !table.isScrolling() && Cursors::current() == cursor_;
-    arm(isOnRows && isFree ? table.columns().edgeAt(at.x, 3 * markScaleOf(table)) : -1);
+    // A finger, which sees no cursor, scrolls from here too.
+    arm(isOnRows && isFree && !event.madeUp ? table.columns().edgeAt(at.x, 3 * markScaleOf(table)) : -1);
 }
 
 void ColumnPuller::left(PointerEvent& event)
