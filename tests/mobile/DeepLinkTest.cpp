@@ -53,6 +53,9 @@ TEST(DeepLinkTest, EscapesAreUndoneBeforeTheTextIsParted)
         {u"VSPARAM_a=[5b]x]", "{a=[x]}"},
         {u"VSPARAM_a=100%&VSPARAM_b=%zz%4", "{a=100%, b=%zz%4}"},
         {u"?VSPARAM_a=x", "{}"},
+        // Browsers write UTF-8, others the numbers of the characters.
+        {u"VSPARAM_a=D%C3%BCren%20%E2%82%AC%F0%9F%98%80", "{a=D\u00FCren \u20AC\U0001F600}"},
+        {u"VSPARAM_a=D%FCren%E4%C3%9F%C3", "{a=D\u00FCren\u00E4\u00DF\u00C3}"},
     };
     for (const auto& [parameters, expected] : cases)
         EXPECT_EQ(parametersOf(u"quorvanemobile://" + Text(QStringView(parameters))), expected);

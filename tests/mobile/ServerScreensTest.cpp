@@ -136,7 +136,7 @@ TEST_F(ServerScreensTest, TextsThatComeLateTakeNothingAwayThatWasTyped)
 TEST_F(ServerScreensTest, AnAddressIsOneOfTheWeb)
 {
     const std::tuple<const char16_t*, Text> cases[] = {{u"ftp://x", {}},
-                                                       {u" http://x", {}},
+                                                       {u" http://x ", u"http://x"},
                                                        {u"", {}},
                                                        {u"http://", {}},
                                                        {u"HTTPS://x", u"HTTPS://x"},

@@ -51,7 +51,12 @@ TEST_F(ServersTest, OneServerIsSelectedAndEachChangeIsStored)
     EXPECT_FALSE(servers->addServer(u"A", u"http://x/"));
     EXPECT_FALSE(servers->addServer(u"A", u"http://x/", servers->getServer(u"B")));
     EXPECT_EQ(shown, std::vector<Text>(2, u"Duplicate server name!"));
-    EXPECT_TRUE(servers->addServer(u"A", u"http://new/", servers->getServer(u"A")));
+    // At another address it is another server, where no session goes on.
+    const Ref<Server> before = servers->getServer(u"A");
+    EXPECT_TRUE(servers->addServer(u"C", u"http://a/", before));
+    EXPECT_EQ(servers->selectedServer(), before);
+    EXPECT_TRUE(servers->addServer(u"A", u"http://new/", before));
+    EXPECT_FALSE(platform::looseEquals(servers->selectedServer(), before));
     EXPECT_EQ(ContextManager::getUri(), u"http://new/");
 
     ContextManager::setUri({});

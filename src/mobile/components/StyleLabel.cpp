@@ -464,8 +464,17 @@ void StyleLabel::updateDisplayList(double width, double height)
     if (component_ && !textInput())
         placeRight(*component_);
 
+    // A long title leaves up to half of the row to the value beside it.
+    double labelRoom = std::max(0.0, right - left);
+    if (const TextInput* input = textInput();
+        input && (input->field().hasFocus() || input->text().isFilled() || textPrompt_.isFilled()))
+        labelRoom /= 2;
+    else if (value_)
+        labelRoom =
+            std::max(labelRoom / 2, labelRoom - value_->preferredWidth() - scaled(kTextGap + VERTICALGAP));
+
     const platform::Size label = sizeOf(label_), message = sizeOf(message_);
-    const double labelWidth = std::min(label.width, std::max(0.0, right - left));
+    const double labelWidth = std::min(label.width, labelRoom);
     const double messageWidth = std::min(message.width, std::max(0.0, right - left));
     const Text align = styleText(u"labelAlign");
     double x = left;

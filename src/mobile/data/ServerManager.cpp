@@ -75,13 +75,12 @@ bool ServerManager::addServer(const Text& name, const Text& url, const Ref<Serve
         fl::AlertManager::alert(ContextManager::getString(u"Duplicate server name!"));
         return false;
     }
-    Ref<Server> server = getServer(edited ? edited->name : name);
-    if (!server) {
-        server = make<Server>();
-        servers_.push_back(server);
-    }
+    const int index = edited ? getServerAt(edited->name) : -1;
+    Ref<Server>& server = index < 0 ? servers_.emplace_back() : servers_[std::size_t(index)];
+    // At another address it is another server, also for whoever has kept the old one to compare.
+    if (!server || server->url != url)
+        server = make<Server>(name, url);
     server->name = name;
-    server->url = url;
     setSelectedServer(server);
     return true;
 }

@@ -5,6 +5,8 @@
 #include "fl/util/ItemMap.h"
 #include "fl/util/Texts.h"
 
+#include <QStringDecoder>
+
 namespace mobile {
 
 using fl::RepositoryEntry;
@@ -14,9 +16,21 @@ namespace {
 constexpr QStringView kScheme = u"quorvanemobile://";
 constexpr QStringView kParameter = u"VSPARAM_";
 
-bool isHex(char c)
+bool isHex(QChar c)
 {
-    return std::isxdigit(static_cast<unsigned char>(c));
+    return c < QChar(128) && std::isxdigit(c.unicode());
+}
+
+// The bytes of the escapes that follow each other from there on, as many as one character may take.
+QByteArray escapesAt(QStringView text, qsizetype place)
+{
+    QByteArray bytes;
+    for (; bytes.size() < 4 && place + 2 < text.size() && text[place] == u'%'; place += 3) {
+        if (!isHex(text[place + 1]) || !isHex(text[place + 2]))
+            break;
+        bytes += char(text.sliced(place + 1, 2).toInt(nullptr, 16));
+    }
+    return bytes;
 }
 
 // The first value with this name.
@@ -70,14 +84,19 @@ Text DeepLink::decodeURL(const Text& text)
     const Text plain = fl::Tool::byteDecode(text);
     QString decoded;
     for (qsizetype i = 0; i < plain.length(); ++i) {
-        const char16_t unit = plain.at(i);
-        const QByteArray code = plain.view().mid(i + 1, 2).toLatin1();
-        if (unit == u'%' && code.size() == 2 && isHex(code[0]) && isHex(code[1])) {
-            decoded += QChar(code.toInt(nullptr, 16));
-            i += 2;
-        } else {
-            decoded += unit == u'+' ? u' ' : unit;
+        const QByteArray bytes = escapesAt(plain.view(), i);
+        if (bytes.isEmpty()) {
+            decoded += plain.at(i) == u'+' ? u' ' : plain.at(i);
+            continue;
         }
+        // Browsers write a character as the bytes of its UTF-8, others as its own number.
+        const char16_t first = uchar(bytes[0]);
+        const int count = first < 0xC0 ? 1 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
+        QStringDecoder utf8(QStringDecoder::Utf8, QStringDecoder::Flag::Stateless);
+        const QString character = utf8(bytes.first(std::min<qsizetype>(count, bytes.size())));
+        const bool isWhole = !utf8.hasError();
+        decoded += isWhole ? character : QString(QChar(first));
+        i += 3 * (isWhole ? count : 1) - 1;
     }
     return Text(decoded);
 }

@@ -1,6 +1,7 @@
 #include "mobile/views/ServerEditView.h"
 
 #include "fl/ContextManager.h"
+#include "fl/util/Texts.h"
 #include "mobile/components/Form.h"
 #include "mobile/components/StyleLabel.h"
 #include "mobile/data/ServerManager.h"
@@ -16,6 +17,7 @@
 namespace mobile {
 
 using fl::ContextManager;
+using fl::Tool::trimString;
 using platform::FocusManager;
 
 namespace {
@@ -128,7 +130,8 @@ Ref<Server> ServerEditView::edited() const
 
 void ServerEditView::applyHandler(platform::PointerEvent&)
 {
-    const Text name = nameInput_->text(), url = addressIn(urlInput_->text());
+    // Phones add a blank to a word that they suggest.
+    const Text name = trimString(nameInput_->text()), url = addressIn(trimString(urlInput_->text()));
     if (name.isFilled()) {
         if (!url.view().startsWith(u"http", Qt::CaseInsensitive) || QUrl(url.string()).host().isEmpty())
             return MobileAlertManager::alert(ContextManager::getString(u"mobile.serverSetting.edit"));

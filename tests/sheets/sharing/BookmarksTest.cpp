@@ -20,8 +20,11 @@ protected:
 
     void open()
     {
+        button->setVisible(true);
         harness.tap(*button);
         harness.settle();
+        // It would lie on the buttons of a form.
+        button->setVisible(false);
         answerBookmarks();
     }
 
@@ -172,7 +175,8 @@ TEST_F(BookmarksTest, IconsActOnTheirRowWithoutSelectingIt)
     EXPECT_TRUE(isOpen());
     harness.step(500);
     EXPECT_FALSE(isOpen());
-    EXPECT_TRUE(fl::keysOf(lastSent()).starts_with("action=goto name=Q1 owner=ann"));
+    // Nothing is opened anew, which would undo what was filtered.
+    EXPECT_EQ(lastSent().getText(u"action"), u"setDefault");
 }
 
 TEST_F(BookmarksTest, AnEditCountsOnlyOnceTheServerHasTakenIt)
@@ -191,7 +195,6 @@ TEST_F(BookmarksTest, AnEditCountsOnlyOnceTheServerHasTakenIt)
     tap("Shared");
     tap("Same Groups");
     flip("Read Only");
-    button->setVisible(false);
     tap("Bookmark");
     EXPECT_EQ(row("Shared").value(), u"Same Groups");
     tap("OK");

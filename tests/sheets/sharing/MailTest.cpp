@@ -167,10 +167,10 @@ TEST_F(MailTest, RecipientsOfATaskAreCheckedStrictly)
 {
     const std::pair<Text, Text> cases[] = {
         {u"bob; a.b@corp.org ,eve:eve@corp.org,", {}},
+        {u"O'Brien,R&D", {}},
         {u" ", u"em.scheduler.actions.emailEmpty"},
         {u"joe@corp.c", u"viewer.mailto.invalidRecipients joe@corp.c"},
         {u"eve:home", u"viewer.mailto.invalidRecipients home"},
-        {u"bob,R&D", u"The name is invalid! R&D"},
         {u"anonymous", u"The name is invalid! anonymous"},
     };
     for (const auto& [recipients, fault] : cases)

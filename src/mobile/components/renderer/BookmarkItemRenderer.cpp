@@ -1,6 +1,5 @@
 #include "mobile/components/renderer/BookmarkItemRenderer.h"
 
-#include "fl/util/DeferredCalls.h"
 #include "mobile/components/ImageButton.h"
 #include "mobile/components/Selector.h"
 #include "mobile/event/MobileEvent.h"
@@ -11,13 +10,6 @@
 #include <algorithm>
 
 namespace mobile {
-
-namespace {
-
-// In milliseconds: long enough to see which bookmark is the default now.
-constexpr double kAfterSetDefault = 500;
-
-}  // namespace
 
 BookmarkItemRenderer::BookmarkItemRenderer()
     : selector_(make<Selector>()),
@@ -56,10 +48,7 @@ void BookmarkItemRenderer::createChildren()
 
 void BookmarkItemRenderer::tellList(Name type)
 {
-    platform::ListBox* list = this->list();
-    list->send(make<MobileEvent>(type, recordOf({{u"index", index()}})));
-    if (type == MobileEvent::LIST_ITEM_SETDEFAULT)
-        fl::Tool::invokeLater({list, [list] { list->send(BookmarkList::OPEN); }}, kAfterSetDefault);
+    list()->send(make<MobileEvent>(type, recordOf({{u"index", index()}})));
 }
 
 void BookmarkItemRenderer::itemChanged()

@@ -8,6 +8,7 @@
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Bookmarks.h"
+#include "fl/util/DeferredCalls.h"
 #include "fl/widget/window/AlertManager.h"
 #include "mobile/components/ButtonLabel.h"
 #include "mobile/components/renderer/BookmarkItemRenderer.h"
@@ -32,6 +33,8 @@ const Text kDeleteQuestion = u"viewer.viewsheet.bookmark.deleteSelected";
 const Text kModifiedQuestion = u"viewer.viewsheet.bookmark.modified";
 
 constexpr int kMostRows = 5;
+// In milliseconds: long enough to see which bookmark is the default now.
+constexpr double kAfterSetDefault = 500;
 
 Ref<fl::EditBookmarkEvent> eventFor(const Text& action, const VSBookmarkInfo& bookmark,
                                     const Ref<fl::GetBookmarksEvent>& list = {})
@@ -244,6 +247,7 @@ void BookmarkCallout::deleteBookmark(Event& event)
 void BookmarkCallout::setDefaultBookmark(Event& event)
 {
     pane_->fireAssetEvent(eventFor(u"setDefault", *bookmarkOf(event), make<fl::GetBookmarksEvent>()), this);
+    fl::Tool::invokeLater({this, [this] { close(); }}, kAfterSetDefault);
 }
 
 }  // namespace mobile

@@ -40,12 +40,10 @@ const Text kBadName = u"The name is invalid!";
 const Text kBadAddress = u"viewer.mailto.invalidRecipients";
 const Text kNeverSaved = u"common.viewsheet.saveViewsheetDependence";
 
+// Users are chosen from the server's own list, which knows what names they may have.
 Text faultOfUser(QStringView name)
 {
-    static const QRegularExpression forbidden(QStringLiteral(R"([*\[\]:"<>?|\\#'%/,&^])"));
-    return name == u"anonymous" || name.contains(forbidden)
-               ? ContextManager::getString(kBadName) + u" " + Text(name)
-               : Text();
+    return name == u"anonymous" ? ContextManager::getString(kBadName) + u" " + Text(name) : Text();
 }
 
 Text faultOfAddress(QStringView typed)

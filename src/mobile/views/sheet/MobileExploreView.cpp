@@ -20,6 +20,7 @@
 #include "mobile/views/callout/RecentOpenFileCallout.h"
 #include "mobile/views/sheet/DetailView.h"
 #include "mobile/views/sheet/MobileEVPaneView.h"
+#include "mobile/views/variables/VariableInputView.h"
 #include "platform/control/Look.h"
 #include "platform/control/window/ActionBar.h"
 #include "platform/display/FocusManager.h"
@@ -294,7 +295,11 @@ void MobileExploreView::goBack()
 // Pops one particular screen, so that a second touch at the same moment doesn't pop another.
 void MobileExploreView::popTop()
 {
-    if (platform::Screen* top = navigator() ? navigator()->active() : nullptr)
+    platform::Screen* top = navigator() ? navigator()->active() : nullptr;
+    // Without its parameters the sheet can't continue.
+    if (as<VariableInputView>(top))
+        navigator()->popThrough({&kClass});
+    else if (top)
         navigator()->popScreen(*top);
 }
 
