@@ -156,16 +156,18 @@ TEST(PictureLoadTest, LargePicturesShareOneBoundAndKeepTheirSizes)
     EXPECT_EQ(PictureMemory::allowance(), before);
 }
 
-TEST(PictureLoadTest, TellsItsEndOnceAndBringsBytesAndPicture)
+TEST(PictureLoadTest, AsksTwiceTellsItsEndOnceAndBringsBytesAndPicture)
 {
     RecordingServer server;
-    server.prepare({.body = encoded("PNG")});
-    server.prepare({.body = "<html>Not found</html>"});
-    server.prepare({.drop = test::Answer::Drop::read});
+    const test::Answer picture{.body = encoded("PNG")}, page{.body = "<html>Not found</html>"},
+        lost{.drop = test::Answer::Drop::read};
     // Its rest would be skipped.
-    server.prepare({.body = encoded("PNG") + QByteArray(17 << 20, 'x')});
+    const test::Answer large{.body = encoded("PNG") + QByteArray(17 << 20, 'x')};
+    for (const test::Answer& answer :
+         {picture, lost, picture, page, picture, page, page, lost, lost, large, large})
+        server.prepare(answer);
     std::string heard;
-    for (int i = 0; i < 4; ++i) {
+    for (int i = 0; i < 6; ++i) {
         const auto load = make<PictureLoad>();
         load->complete = [&heard, load] {
             heard += 'c';
@@ -177,8 +179,8 @@ TEST(PictureLoadTest, TellsItsEndOnceAndBringsBytesAndPicture)
         ASSERT_TRUE(runUntil([&] { return int(heard.size()) > i; }));
         EXPECT_FALSE(load->isOpen());
     }
-    EXPECT_EQ(heard, "cfff");
-    EXPECT_EQ(server.count(), 4);
+    EXPECT_EQ(heard, "cccfff");
+    EXPECT_EQ(server.count(), 11);
     EXPECT_EQ(server.requests().front().address, "/app?index=%5B0%5D");
 }
 

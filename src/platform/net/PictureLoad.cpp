@@ -13,16 +13,23 @@ constexpr double kTimeLimit = 120'000;
 
 void PictureLoad::load(const Text& address)
 {
-    const Ref<PictureLoad> self = this;
     if (request_)
         request_->abort();
+    address_ = address;
+    isRepeated_ = false;
+    fetch();
+}
+
+void PictureLoad::fetch()
+{
+    const Ref<PictureLoad> self = this;
     bytes_.clear();
     picture_ = {};
     request_ = make<HttpLoad>();
     request_->complete = [self] { self->receive(); };
     request_->ioFailure = [self](const Text& reason) { self->fail(reason); };
     request_->securityFailure = request_->ioFailure;
-    request_->get({.address = address, .timeLimit = kTimeLimit, .isPicture = true});
+    request_->get({.address = address_, .timeLimit = kTimeLimit, .isPicture = true});
 }
 
 void PictureLoad::abort()
@@ -55,6 +62,8 @@ void PictureLoad::show(const QImage& picture)
 
 void PictureLoad::fail(const Text& reason)
 {
+    if (!std::exchange(isRepeated_, true))
+        return fetch();
     const Callback<Text> call = failed;
     letGo();
     call(reason);

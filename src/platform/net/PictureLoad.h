@@ -11,9 +11,9 @@ namespace platform {
 
 class HttpLoad;
 
-// Fetches a picture and decodes it. It ends with exactly one of `complete` and `failed`, or silently when it
-// is aborted. Like a request, it stays alive until its end, whoever holds it, and then lets go of its
-// callbacks.
+// Fetches a picture and decodes it. One that fails is asked for once more. It ends with exactly one of
+// `complete` and `failed`, or silently when it is aborted. Like a request, it stays alive until its end,
+// whoever holds it, and then lets go of its callbacks.
 class PictureLoad : public Object, public Abortable
 {
     CLASS_NAME(PictureLoad, Object, "quorvane.PictureLoad")
@@ -33,11 +33,14 @@ public:
     const QImage& picture() const { return picture_; }
 
 private:
+    void fetch();
     void receive();
     void show(const QImage& picture);
     void fail(const Text& reason);
     void letGo();
 
+    Text address_;
+    bool isRepeated_ = false;
     Ref<HttpLoad> request_;
     QByteArray bytes_;
     QImage picture_;

@@ -129,6 +129,41 @@ TEST_F(ChartPicturesTest, TheOldPictureStaysUntilTheNewOneHasCome)
     }
 }
 
+TEST_F(ChartPicturesTest, ThePartsOfAChartShowNewDataTogether)
+{
+    // The axis is at the bottom, below the plot.
+    const Point inPlot{110, 10}, inAxis{110, 290};
+    tileColour = Qt::red;
+    show();
+    for (const int losses : {1, 2}) {
+        fetched.clear();
+        tileColour = losses == 1 ? Qt::green : Qt::blue;
+        std::vector<QRgb> meanwhile;
+        const auto paint = pictures;
+        pictures = [&](const QString& address) {
+            if (address.contains(u"&aname="_s))
+                meanwhile.push_back(pixelAt(inPlot.x, inPlot.y));
+            const bool isLost =
+                address.contains(u"bottom_x_axis"_s) && fetched.filter(u"bottom_x_axis"_s).size() <= losses;
+            return isLost || address.contains(u"getErrorMessage"_s) ? QImage() : paint(address);
+        };
+        filter();
+        pictures = paint;
+        // The plot waits until the axis has come, or is given up.
+        EXPECT_THAT(meanwhile, testing::Each(losses == 1 ? 0xFF0000u : 0x00FF00u));
+        EXPECT_EQ(fetched.filter(u"bottom_x_axis"_s).size(), 2);
+        EXPECT_EQ(shows(u"The chart could not be loaded."_s), losses == 2);
+        if (losses == 1) {
+            EXPECT_EQ(pixelAt(inPlot.x, inPlot.y), 0x00FF00u);
+            EXPECT_EQ(pixelAt(inAxis.x, inAxis.y), 0x00FF00u);
+        }
+    }
+    harness.save(u"axis-not-loaded"_s);
+    takeTraces();
+    filter();
+    EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
+}
+
 TEST_F(ChartPicturesTest, AnOlderTreeNeverReplacesANewerOne)
 {
     show();

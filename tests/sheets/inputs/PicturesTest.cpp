@@ -52,16 +52,25 @@ TEST_F(PicturesTest, EachKindOfGaugeAsksForItsContent)
     EXPECT_EQ(sheet.fetched.size(), 4);
 }
 
-TEST_F(PicturesTest, AGaugeKeepsItsPictureUntilTheNextHasCome)
+TEST_F(PicturesTest, AGaugeShowsNoOldValueAndSaysWhenItsPictureIsLost)
 {
+    const QString notice = u"The picture could not be loaded."_s;
     serve(kRed);
     sheet.open({gauge("1")});
     sheet.pictures = [](const QString&) { return QImage(); };
     sheet.run({refresh(gauge("2"))});
-    EXPECT_EQ(colourAt(u"G"_s, {20, 50}), kRed);
+    EXPECT_EQ(sheet.fetched.size(), 3);
+    EXPECT_NE(colourAt(u"G"_s, {20, 50}), kRed);
+    EXPECT_TRUE(sheet.shows(notice));
+    sheet.harness.save(u"gauge-lost"_s);
 
+    // A picture that is lost once is asked for again.
     serve(kGreen);
-    sheet.run({refresh(gauge("3"))});
+    sheet.pictures = [this, serve = sheet.pictures](const QString& address) {
+        return sheet.fetched.size() == 4 ? QImage() : serve(address);
+    };
+    sheet.run({refresh(gauge("2"))});
+    EXPECT_FALSE(sheet.shows(notice));
     EXPECT_EQ(colourAt(u"G"_s, {20, 50}), kGreen);
     EXPECT_EQ(colourAt(u"G"_s, {180, 50}), kRight);
 }

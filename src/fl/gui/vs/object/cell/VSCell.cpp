@@ -181,6 +181,14 @@ Ref<Image2> VSCell::loadImage(const Text& url)
         picture_->setTakesPointer(false);
         picture_->setChildrenTakePointer(false);
         picture_->listen(platform::on::complete, Handler(this, &VSCell::pictureLoaded));
+        // The text takes the place of the picture, which may show an older value.
+        picture_->listen(platform::on::failed, Handler(this, u"failed", [this] {
+                             if (!picture_)
+                                 return;
+                             pictureIsLoaded_ = false;
+                             picture_->setVisible(false);
+                             changed();
+                         }));
         addChild(picture_);
     }
     const Insets outer = outerBorders_.value_or(Insets());

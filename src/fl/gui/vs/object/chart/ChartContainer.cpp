@@ -5,6 +5,7 @@
 #include "fl/gui/vs/object/chart/ChartDropZones.h"
 #include "fl/gui/vs/object/chart/ChartHandles.h"
 #include "fl/gui/vs/object/chart/ChartScrolling.h"
+#include "fl/gui/vs/object/chart/ChartTiles.h"
 #include "fl/gui/vs/object/chart/Legend.h"
 #include "fl/gui/vs/object/chart/Plot.h"
 #include "fl/gui/vs/object/chart/Title.h"
@@ -108,8 +109,29 @@ void ChartContainer::setChartArea(const Ref<ChartArea>& area)
     matchLegends();
     assignAreas();
     layoutParts();
+    isAsking_ = true;
     for (ChartUIComponent* part : partsAndCorners())
         part->loadImage();
+    isAsking_ = false;
+    pictureEnded();
+}
+
+std::vector<ChartTiles*> ChartContainer::pictures() const
+{
+    std::vector<ChartTiles*> all;
+    for (const ChartUIComponent* part : partsAndCorners())
+        std::ranges::copy(part->pictures(), std::back_inserter(all));
+    return all;
+}
+
+void ChartContainer::pictureEnded()
+{
+    if (isPending())
+        return;
+    for (ChartTiles* picture : pictures())
+        picture->present();
+    if (chart())
+        chart()->picturesEnded();
 }
 
 void ChartContainer::matchLegends()
@@ -184,12 +206,17 @@ bool ChartContainer::isChangedByScript() const
 
 bool ChartContainer::isPending() const
 {
-    return plot_->isPending();
+    return isAsking_ || std::ranges::any_of(pictures(), &ChartTiles::isPending);
+}
+
+bool ChartContainer::hasFailed() const
+{
+    return std::ranges::any_of(pictures(), &ChartTiles::hasFailed);
 }
 
 bool ChartContainer::isLoaded() const
 {
-    return plot_->isLoaded() && std::ranges::all_of(axes_, &Axis::isLoaded) &&
+    return !hasFailed() && plot_->isLoaded() && std::ranges::all_of(axes_, &Axis::isLoaded) &&
            std::ranges::all_of(
                titles_, [](const Ref<Title>& title) { return !title->getDataArea() || title->isLoaded(); });
 }
@@ -286,6 +313,7 @@ void ChartContainer::scrolled()
     if (const bool isScrolled = getScrollPositions().x != 0; isScrolled != corner.getScrolling()) {
         corner.setScrolling(isScrolled);
         corner.loadImage();
+        pictureEnded();
     }
 }
 

@@ -13,6 +13,7 @@ class ChartArea;
 class ChartDropZones;
 class ChartHandles;
 class ChartScrolling;
+class ChartTiles;
 class ChartUIComponent;
 class FacetCorner;
 class Legend;
@@ -37,9 +38,13 @@ public:
     const Ref<ChartArea>& getChartArea() const { return area_; }
     bool isChangedByScript() const;
     platform::Size getChartSize() const { return chartSize_; }
-    // Whether the plot is still waiting for its picture.
+    // Called when a part has its picture, or can't get it. New pictures only show together, since each may
+    // belong to other data than the old ones.
+    void pictureEnded();
+    // Whether some part is still waiting for its picture.
     bool isPending() const;
-    // Whether the titles, the axes and the plot have their pictures.
+    bool hasFailed() const;
+    // Whether the titles, the axes and the plot have their pictures, and no part has failed.
     bool isLoaded() const;
     void discardImages();
     // Forgets the selection and the size.
@@ -94,6 +99,7 @@ private:
     // All parts that can be selected, in the order of `getSelectedAreas`.
     std::vector<ChartUIComponent*> parts() const;
     std::vector<ChartUIComponent*> partsAndCorners() const;
+    std::vector<ChartTiles*> pictures() const;
     void matchLegends();
     void assignAreas();
     void layoutParts();
@@ -104,6 +110,8 @@ private:
 
     Weak<VSChartObj> chart_;
     Ref<ChartArea> area_;
+    // Whether the parts are being told to load their pictures.
+    bool isAsking_ = false;
     platform::Size chartSize_;
 
     Ref<Plot> plot_;

@@ -28,22 +28,21 @@ void ChartTiles::load(const Source& source)
 {
     abandon();
     box_ = source.box;
-    isLoaded_ = true;
+    isNew_ = wasAsked_ = true;
+    hasFailed_ = false;
     for (int i = 0; i < source.rows * source.cols; ++i)
         coming_.push_back({i / source.cols, i % source.cols, make<platform::PictureLoad>(), {}});
     waiting_ = coming_.size();
-    if (coming_.empty())
-        return present();
 
     // Uses a copy, since a load may end, and change the list, inside the call that starts it.
     const std::vector<Tile> tiles = coming_;
     for (std::size_t i = 0; i < tiles.size(); ++i) {
         platform::PictureLoad& load = *tiles[i].load;
-        load.complete = {this, [this, i] { ended(i); }};
+        load.complete = {this, [this, i] { tileEnded(i); }};
         load.failed = {this, [this, i](const Text& reason) {
-                           isLoaded_ = false;
+                           hasFailed_ = true;
                            tileFailed(reason);
-                           ended(i);
+                           tileEnded(i);
                        }};
         XMLWebHandler::registerLoader(tiles[i].load);
         load.load(source.address + u"&index=" + textOf(tiles[i].row) + u"x" + textOf(tiles[i].col) +
@@ -65,30 +64,25 @@ void ChartTiles::abandon()
 void ChartTiles::discard()
 {
     abandon();
-    shown_.clear();
+    isNew_ = hasFailed_ = false;
     removeAllChildren();
 }
 
-void ChartTiles::ended(std::size_t index)
+void ChartTiles::tileEnded(std::size_t index)
 {
     Tile& tile = coming_.at(index);
     tile.image = tile.load->picture();
     XMLWebHandler::completeLoader(std::exchange(tile.load, {}));
-    if (--waiting_ > 0)
-        return;
-    present();
-    finished();
+    if (--waiting_ == 0)
+        ended();
 }
 
 void ChartTiles::present()
 {
+    if (!std::exchange(isNew_, false))
+        return;
     removeAllChildren();
-    for (Tile& tile : coming_) {
-        // When a tile can't be loaded, the old picture stays in its place.
-        const auto old = std::ranges::find_if(
-            shown_, [&](const Tile& other) { return other.row == tile.row && other.col == tile.col; });
-        if (tile.image.isNull() && old != shown_.end())
-            tile.image = old->image;
+    for (const Tile& tile : std::exchange(coming_, {})) {
         if (tile.image.isNull())
             continue;
         const auto bitmap = make<platform::Bitmap>(tile.image);
@@ -98,7 +92,6 @@ void ChartTiles::present()
         bitmap->setActualSize(calculateSize(box_.width, tile.col), calculateSize(box_.height, tile.row));
         addChild(bitmap);
     }
-    shown_ = std::exchange(coming_, {});
 }
 
 }  // namespace fl

@@ -11,8 +11,8 @@ class PictureLoad;
 
 namespace fl {
 
-// A picture that the server delivers in tiles. The old picture stays visible until all tiles of the new one
-// have arrived or failed.
+// A picture that the server delivers in tiles. The old picture stays visible until `present` is called, after
+// all tiles of the new one have arrived or failed.
 class ChartTiles : public platform::Component
 {
     CLASS_NAME(ChartTiles, platform::Component, "quorvane.fl.gui.vs.object.ChartTiles")
@@ -31,18 +31,21 @@ public:
     ChartTiles();
     ~ChartTiles() override;
 
-    Callback<> finished;
+    Callback<> ended;
     Callback<Text> tileFailed;
 
     // Loads another picture, and cancels the one that is still being loaded.
     void load(const Source& source);
     void abandon();
+    // Shows what has been loaded since the last call. Tiles that failed stay empty.
+    void present();
     // Removes the picture, and cancels the one that is still being loaded.
     void discard();
 
     bool isPending() const { return waiting_ > 0; }
+    bool hasFailed() const { return hasFailed_; }
     // Whether a picture was requested, and no tile has failed.
-    bool isLoaded() const { return isLoaded_; }
+    bool isLoaded() const { return wasAsked_ && !hasFailed_; }
 
     // The length of a tile along one edge, by its index.
     static double calculateSize(double total, int index);
@@ -56,14 +59,14 @@ private:
         QImage image;
     };
 
-    void ended(std::size_t index);
-    void present();
+    void tileEnded(std::size_t index);
 
-    std::vector<Tile> shown_;
     std::vector<Tile> coming_;
     platform::Rect box_;
     std::size_t waiting_ = 0;
-    bool isLoaded_ = false;
+    bool isNew_ = false;
+    bool wasAsked_ = false;
+    bool hasFailed_ = false;
 };
 
 }  // namespace fl

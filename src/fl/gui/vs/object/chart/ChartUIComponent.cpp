@@ -193,10 +193,10 @@ Ref<ChartTiles> ChartUIComponent::makeTiles()
 {
     const auto tiles = make<ChartTiles>();
     tiles->tileFailed = {this, [this](const Text& reason) { tileFailed(reason); }};
-    tiles->finished = {this, [this] {
-                           if (chart())
-                               chart()->pictureFinished(*this);
-                       }};
+    tiles->ended = {this, [this] {
+                        if (container())
+                            container()->pictureEnded();
+                    }};
     return tiles;
 }
 
@@ -252,12 +252,13 @@ void ChartUIComponent::tileFailed(const Text& reason)
 
 void ChartUIComponent::discardImage()
 {
-    tiles_->discard();
+    for (ChartTiles* picture : pictures())
+        picture->discard();
 }
 
-bool ChartUIComponent::isPending() const
+std::vector<ChartTiles*> ChartUIComponent::pictures() const
 {
-    return tiles_->isPending();
+    return {tiles_.get()};
 }
 
 bool ChartUIComponent::isLoaded() const

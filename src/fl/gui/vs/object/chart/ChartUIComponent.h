@@ -41,9 +41,9 @@ public:
     void scrollLayout();
 
     virtual void loadImage();
-    virtual void discardImage();
-    bool isPending() const;
+    void discardImage();
     bool isLoaded() const;
+    virtual std::vector<ChartTiles*> pictures() const;
     virtual void clear();
 
     // ---- Its selection: areas of one type, in the order in which they were chosen.

@@ -172,10 +172,11 @@ void Legend::loadImage()
         titleTiles_->discard();
 }
 
-void Legend::discardImage()
+std::vector<ChartTiles*> Legend::pictures() const
 {
-    ChartUIComponent::discardImage();
-    titleTiles_->discard();
+    std::vector<ChartTiles*> all = ChartUIComponent::pictures();
+    all.push_back(titleTiles_.get());
+    return all;
 }
 
 void Legend::clearMarks()

@@ -17,7 +17,7 @@ public:
     bool setDataArea(const Ref<DefaultArea>& area) override;
     LegendArea* getLegendArea() const;
     void loadImage() override;
-    void discardImage() override;
+    std::vector<ChartTiles*> pictures() const override;
 
     SwipeScroll& swipe() const;
 

@@ -13,7 +13,7 @@
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/VSModule.h"
-#include "fl/gui/vs/object/base/ObjectVeil.h"
+#include "fl/gui/vs/object/base/ObjectNotice.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
 #include "fl/gui/vs/object/chart/ChartRequests.h"
 #include "fl/gui/vs/object/chart/ChartScrolling.h"
@@ -23,7 +23,6 @@
 #include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/util/Codings.h"
 #include "fl/widget/window/GlassPane.h"
-#include "platform/control/Label.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"
@@ -38,7 +37,6 @@ using platform::Rect;
 namespace {
 
 const Text kNotLoaded = u"The chart could not be loaded.";
-constexpr double kNoticeSize = 12;
 
 // Smaller differences are invisible, and not worth a request.
 bool isSameScale(double a, double b)
@@ -100,7 +98,7 @@ void addChartViews()
     // clang-format on
 }
 
-VSChartObj::VSChartObj() = default;
+VSChartObj::VSChartObj() : notice_(std::make_unique<ObjectNotice>(*this)) {}
 
 VSChartObj::~VSChartObj() = default;
 
@@ -123,10 +121,10 @@ void VSChartObj::createChildren()
 void VSChartObj::clear()
 {
     container_->clear();
+    notice_->hide();
     VSFloatableObj::clear();
     still_.reset();
     cover_.reset();
-    notice_.reset();
     thumbnail_.reset();
     editFrame_.reset();
     detailsAction_.reset();
@@ -342,13 +340,14 @@ void VSChartObj::removeStill()
     container_->setVisible(true);
 }
 
-void VSChartObj::pictureFinished(const ChartUIComponent& part)
+void VSChartObj::picturesEnded()
 {
-    if (&part != &getPlot())
-        return;
     if (isRescaling_)
         removeStill();
-    showNotice(!part.isLoaded());
+    if (container_->hasFailed())
+        notice_->show(ContextManager::getString(kNotLoaded));
+    else
+        notice_->hide();
     showBusy();
     resetActions();
     refreshDataAnnotation();
@@ -469,36 +468,6 @@ void VSChartObj::layoutCover()
     GUITool::activate(*cover_);
 }
 
-void VSChartObj::showNotice(bool shows)
-{
-    if (shows == bool(notice_))
-        return;
-    if (!shows)
-        return removeChild(std::exchange(notice_, {}).get());
-    notice_ = make<platform::Label>(ContextManager::getString(kNotLoaded));
-    notice_->setStyle(u"fontSize", kNoticeSize * markScaleOf(*this));
-    notice_->setStyle(u"textAlign", u"center");
-    notice_->setWraps(true);
-    notice_->setCentred(true);
-    notice_->setTakesPointer(false);
-    addChild(notice_);
-    layoutNotice();
-}
-
-void VSChartObj::layoutNotice()
-{
-    const Rect content = getContentBounds();
-    if (!notice_)
-        return;
-    notice_->move(content.x, content.y);
-    notice_->setActualSize(content.width, content.height);
-    // A light veil covers the older picture, which is out of date.
-    platform::Surface& ground = notice_->surface();
-    ground.clear();
-    ground.fill(0xFFFFFF, 0.8);
-    ground.rect(0, 0, content.width, content.height);
-}
-
 void VSChartObj::layoutContainer()
 {
     const Rect content = getContentBounds();
@@ -511,7 +480,7 @@ void VSChartObj::updateDisplayList(double width, double height)
     VSFloatableObj::updateDisplayList(width, height);
     layoutThumbnail();
     layoutCover();
-    layoutNotice();
+    notice_->fit();
     layoutContainer();
 }
 

@@ -8,7 +8,6 @@
 
 namespace platform {
 class Bitmap;
-class Label;
 }  // namespace platform
 
 namespace fl {
@@ -16,9 +15,9 @@ namespace fl {
 class ChartContainer;
 class ChartDescriptor;
 class ChartRequests;
-class ChartUIComponent;
 class ChartVSAssemblyInfo;
 class Image2;
+class ObjectNotice;
 class Plot;
 class ShowChartDetailsAction;
 class VisualObjectArea;
@@ -68,7 +67,8 @@ public:
     bool isChangedByScript() const override;
     // The size for which the present areas were requested.
     Dimension getPictureSize() const { return pictureSize_; }
-    void pictureFinished(const ChartUIComponent& part);
+    // Called when the pictures of all parts have come or failed, and show.
+    void picturesEnded();
     // The chart is also pending while it waits for its areas, and while the plot waits for its picture.
     void setPending(bool pending) override;
     // Whether the areas have the numbers by which the server knows them.
@@ -181,8 +181,6 @@ private:
     void setDirty(bool dirty);
     platform::Size coverSize() const;
     void layoutCover();
-    void showNotice(bool shows);
-    void layoutNotice();
 
     bool areDetailsAllowed() const;
     void addDetailsAction(Actions& actions);
@@ -226,8 +224,7 @@ private:
     // Whether the next info is the result of an explicit refresh, after which the chart isn't out of date.
     bool expectsRefresh_ = false;
     Ref<GlassPane> cover_;
-    // A message that the picture couldn't be loaded.
-    Ref<platform::Label> notice_;
+    const std::unique_ptr<ObjectNotice> notice_;
 
     Ref<ShowChartDetailsAction> detailsAction_;
     bool wantsDetails_ = false;

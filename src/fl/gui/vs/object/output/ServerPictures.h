@@ -18,6 +18,8 @@ class GIFImage;
 class ScaleInfo;
 class VSObjectObj;
 
+inline const Text kPictureNotLoaded = u"The picture could not be loaded.";
+
 // Registers the views of images, gauges and similar objects.
 void addPictureViews();
 

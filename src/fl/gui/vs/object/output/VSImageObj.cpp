@@ -76,6 +76,16 @@ void VSImageObj::setURL2Image(Picture& image, const Text& address)
     VSImageableObj::setURL2Image(image, address);
 }
 
+bool VSImageObj::wouldDiffer(const Picture& failed) const
+{
+    // Before its size, the address names the image.
+    const auto imageOf = [](const Picture& picture) {
+        return picture.source().text().string().section(QStringLiteral("&width="), 0, 0);
+    };
+    const Picture* shown = getCurrentImage();
+    return !shown || imageOf(*shown) != imageOf(failed);
+}
+
 void VSImageObj::layoutImage(Picture& image)
 {
     const auto& info = *infoAs<ImageVSAssemblyInfo>();

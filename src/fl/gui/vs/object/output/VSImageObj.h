@@ -24,6 +24,7 @@ protected:
     Text getImageURL() const override;
     Ref<platform::Picture> createImage() const override;
     void setURL2Image(platform::Picture& image, const Text& address) override;
+    bool wouldDiffer(const platform::Picture& failed) const override;
     void layoutImage(platform::Picture& image) override;
 
     void createChildren() override;

@@ -4,6 +4,7 @@
 #include "fl/data/AbstractDataRef.h"
 #include "fl/data/vs/output/OutputVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
+#include "fl/gui/vs/object/base/ObjectNotice.h"
 #include "fl/gui/vs/object/output/ServerPictures.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Codings.h"
@@ -20,7 +21,11 @@ constexpr platform::DropShadow kShadow{.distance = 6, .angle = 25, .alpha = 0.5,
 
 }  // namespace
 
-VSImageableObj::VSImageableObj() : holder_(make<platform::Component>()) {}
+VSImageableObj::VSImageableObj()
+    : holder_(make<platform::Component>()), notice_(std::make_unique<ObjectNotice>(*this))
+{}
+
+VSImageableObj::~VSImageableObj() = default;
 
 void VSImageableObj::createChildren()
 {
@@ -71,7 +76,7 @@ void VSImageableObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 
 void VSImageableObj::processInfoChanged()
 {
-    if (loadTime_ < getVSContext()->getDataTimestamp() || isFloating())
+    if (loadTime_ < getVSContext()->getDataTimestamp() || isFloating() || hasFailed_)
         markStale();
     VSOutputObj::processInfoChanged();
     if (isStale_ && (isVisible() || isFloating()))
@@ -93,6 +98,7 @@ void VSImageableObj::setVisible(bool visible)
 void VSImageableObj::updateDisplayList(double width, double height)
 {
     VSOutputObj::updateDisplayList(width, height);
+    notice_->fit();
     if (isStale_ && isVisible() && getAssemblyInfo() && getVSContext())
         loadImage();
 }
@@ -117,9 +123,10 @@ void VSImageableObj::setMaintainAspectRatio(bool keeps)
 
 void VSImageableObj::loadImage()
 {
-    isStale_ = false;
+    isStale_ = hasFailed_ = false;
     const Text address = getImageURL();
     if (!address) {
+        notice_->hide();
         if (back_)
             back_->setSource({});
         return hideImage();
@@ -130,6 +137,7 @@ void VSImageableObj::loadImage()
         back_->setSmooth(true);
         back_->setKeepsRatio(keepsRatio_);
         back_->listen(on::complete, Handler(this, &VSImageableObj::processImage));
+        back_->listen(on::failed, Handler(this, &VSImageableObj::pictureFailed));
         holder_->addChild(back_);
     }
     loadTime_ = platform::Clock::stamp();
@@ -143,6 +151,7 @@ void VSImageableObj::setURL2Image(Picture& image, const Text& address)
 
 void VSImageableObj::processImage()
 {
+    notice_->hide();
     hideImage();
     std::swap(front_, back_);
     if (back_)
@@ -150,6 +159,21 @@ void VSImageableObj::processImage()
     layoutImage(*front_);
     front_->setVisible(true);
     paintObject();
+}
+
+// The old picture may show another value.
+bool VSImageableObj::wouldDiffer(const Picture&) const
+{
+    return true;
+}
+
+void VSImageableObj::pictureFailed()
+{
+    hasFailed_ = true;
+    if (!wouldDiffer(*back_))
+        return;
+    hideImage();
+    notice_->show(ContextManager::getString(kPictureNotLoaded));
 }
 
 void VSImageableObj::layoutImage(Picture& image)

@@ -8,13 +8,16 @@ class Picture;
 
 namespace fl {
 
-// An object that is drawn by the server. The old picture stays visible until the new one has arrived. When
-// there are several requests, the last one counts.
+class ObjectNotice;
+
+// An object that is drawn by the server. The old picture stays visible until the new one has arrived or
+// failed. When there are several requests, the last one counts.
 class VSImageableObj : public VSOutputObj, public virtual VSImageable
 {
     CLASS_NAME(VSImageableObj, VSOutputObj, "quorvane.fl.gui.vs.object.VSImageableObj")
 public:
     VSImageableObj();
+    ~VSImageableObj() override;
 
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void setVisible(bool visible) override;
@@ -30,6 +33,8 @@ protected:
     virtual Text getImageURL() const = 0;
     virtual Ref<platform::Picture> createImage() const;
     virtual void setURL2Image(platform::Picture& image, const Text& address);
+    // Whether a picture that couldn't be loaded would have shown something else than the one before.
+    virtual bool wouldDiffer(const platform::Picture& failed) const;
     // Places a picture that has been loaded.
     virtual void layoutImage(platform::Picture& image);
 
@@ -53,14 +58,17 @@ protected:
 private:
     void loadImage();
     void processImage();
+    void pictureFailed();
 
     Ref<platform::Component> holder_;
     // These are created when they are first needed.
     Ref<platform::Picture> front_;
     Ref<platform::Picture> back_;
+    const std::unique_ptr<ObjectNotice> notice_;
     Text displayValue_;
     double loadTime_ = -1;
     bool isStale_ = false;
+    bool hasFailed_ = false;
     bool keepsRatio_ = false;
 };
 
