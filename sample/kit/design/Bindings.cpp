@@ -181,6 +181,8 @@ void bind(Object& object, const Binding& binding, const QList<Source>& sources)
                 renameColumn(object, name, checkedName(alias));
             for (const QStringList& group : groups)
                 groupValues(object, field, group);
+            if (!groups.isEmpty())
+                field.format.clear();
             object.settings.emplace_back(
                 Word(key),
                 QStringList{alias.isEmpty() ? name : checkedName(alias), field.sql, field.format}.join(

@@ -271,13 +271,20 @@ int Object::newId()
 
 void groupValues(Object& object, Field& field, const QStringList& group)
 {
+    // A client may name a number as its cell shows it: 12.0.
+    const QHash<QString, QString> shown = {{u"integer"_s, u"printf('%.0f', %1)"_s},
+                                           {u"decimal"_s, u"printf('%.1f', %1)"_s},
+                                           {u"money"_s, u"'€' || printf('%.0f', %1)"_s},
+                                           {u"percent"_s, u"printf('%.1f', 100 * %1) || '%'"_s}};
+    const QString label = shown.value(field.format, u"NULL"_s).arg(field.sql);
     const QString variable = u"Group_%1"_s.arg(qHash(group.join(kSeparator), 0), 16, 16, QChar(u'0'));
     object.keepRows("groups", object.keptRows("groups") << QStringList{variable} + group);
     // The client has a special word for an empty value.
     field.sql =
-        u"CASE WHEN IFNULL(NULLIF(text(%1), ''), '__blank__') IN (SELECT value FROM "
-        "json_each(@%2) WHERE key > 0) THEN json_extract(@%2, '$[0]') ELSE %1 END"_s.arg(field.sql, variable);
-    field.format.clear();
+        u"CASE WHEN EXISTS (SELECT 1 FROM json_each(@%2) WHERE key > 0 AND "
+        "(value = IFNULL(NULLIF(text(%1), ''), '__blank__') OR "
+        "(typeof(%1) IN ('integer', 'real') AND replace(value, ',', '') = %3))) "
+        "THEN json_extract(@%2, '$[0]') ELSE %1 END"_s.arg(field.sql, variable, label);
 }
 
 QList<QStringList> groupsOf(const Object& object, const Field& field)

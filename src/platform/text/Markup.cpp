@@ -52,7 +52,9 @@ QString referred(QStringView reference)
     const uint code = reference.mid(isHex ? 2 : 1).toUInt(&isNumber, isHex ? 16 : 10);
     if (!isNumber)
         return {};
-    const bool isCharacter = code > 0 && code <= QChar::LastValidCodePoint && !QChar::isSurrogate(code);
+    if (QChar::isSurrogate(code))
+        return QString(QChar(char16_t(code)));
+    const bool isCharacter = code > 0 && code <= QChar::LastValidCodePoint;
     const char32_t character = isCharacter ? code : QChar::ReplacementCharacter;
     return QString::fromUcs4(&character, 1);
 }
@@ -278,6 +280,7 @@ private:
 QString readReferences(QStringView text, References known)
 {
     QString result;
+    bool hasHalves = false;
     for (qsizetype i = 0; i < text.size(); ++i) {
         const bool mayBegin = known == References::all || (i + 2 < text.size() && text[i + 1] == u'#' &&
                                                            text[i + 2] >= u'0' && text[i + 2] <= u'9');
@@ -286,13 +289,18 @@ QString readReferences(QStringView text, References known)
             const QString character = end > 0 ? referred(text.mid(i + 1, end - 1)) : QString();
             if (!character.isEmpty()) {
                 result += character;
+                hasHalves = hasHalves || character.front().isSurrogate();
                 i += end;
                 continue;
             }
         }
         result += text[i];
     }
-    return result;
+    if (!hasHalves)
+        return result;
+    // Some servers write a character as the two halves of its UTF-16 form. A half on its own is none.
+    const QList<uint> characters = result.toUcs4();
+    return QString::fromUcs4(reinterpret_cast<const char32_t*>(characters.data()), characters.size());
 }
 
 FormattedText readMarkup(const Text& markup)

@@ -48,7 +48,8 @@ TEST(ToolTest, Codings)
     expectEach(&Tool::convertHTMLSymbol, {{u"&#65;&#x41;&lt;", u"A&#x41;&lt;"},
                                           {u"a&#&#66;c&#6", u"a&#Bc&#6"},
                                           {u"&#;", u"&#;"},
-                                          {u"&#128512;", u"\U0001F600"}});
+                                          {u"&#128512;&#55362;&#57271;", u"\U0001F600\U00020BB7"},
+                                          {u"&#55362;&#65;", u"\uFFFDA"}});
     EXPECT_EQ(Tool::decodeToByteArray(u"0A1FF"), QByteArray("\x0a\x1f"));
 
     const QByteArray mask = "secret";

@@ -7,6 +7,7 @@
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/object/crosstab/VSCalcTableObj.h"
 #include "fl/gui/vs/object/crosstab/VSCrosstabObj.h"
+#include "platform/text/Markup.h"
 #include "sample/kit/objects/Tables.h"
 #include "tests/sheets/tables/Tables.h"
 
@@ -203,6 +204,12 @@ TEST_F(Crosstab, ValueTellsItsHeaders)
     show();
     EXPECT_EQ(table().getCellTip(cellAt(table(), {4, 2})),
               u"Region: A4\nYear: C\nQuarter: C1\nSum(Sales (net)): C4");
+    sample::Block block = crosstabBlock(8, 100);
+    block.cells[4][0].text = u"<1000 > 5"_s;
+    run({load(block)});
+    EXPECT_EQ(
+        platform::readMarkup(table().getCellTip(cellAt(table(), {4, 2}))).text.string().section(u'\r', 0, 0),
+        u"Region: <1000 > 5");
 }
 
 TEST_F(Crosstab, HiddenTitleGivesUpItsRowAndTheActions)
@@ -392,6 +399,8 @@ TEST_F(Freehand, MergedCellScrolledHalfOutShowsItsText)
     EXPECT_EQ(rowText(table(), 5), "A5|Q3");
     scrollBy(2, 0);
     EXPECT_EQ(rowText(table(), 5), "Q3|E5|F5");
+    scrollBy(1, 0);
+    EXPECT_EQ(rowText(table(), 5), "Q3|E5|F5|G5");
     tapCell({5, 4});
     EXPECT_EQ(offered(table()), "Show Details|Multi-select");
 }

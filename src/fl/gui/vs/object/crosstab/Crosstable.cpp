@@ -355,7 +355,7 @@ double Crosstable::paintCells()
                                          rows[std::size_t(below - 1)].bottom - row.top});
             cell.setText(data.img ? u"" : data.obj.orElse(u""), data.html && !data.img);
             cell.setHasHyperlink(followsLinks && row.data.hasHyperlinks(col));
-            setUpCell(cell, {row.data, j, data.spanWidth > 1 || data.spanHeight > 1});
+            setUpCell(cell, {row.data, j});
             fillCell(cell, row.data,
                      {.isLeft = j == 0,
                       .isRight = right == columns().count(),

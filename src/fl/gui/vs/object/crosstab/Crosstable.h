@@ -65,7 +65,6 @@ protected:
     {
         const ViewsheetTableModel::Row& row;
         int viewColumn;
-        bool isMerged;
     };
 
     void processInfoChanged() override;

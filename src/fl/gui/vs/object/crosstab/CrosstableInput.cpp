@@ -73,10 +73,11 @@ void Crosstable::setDrillOpVisible(bool visible)
 Text Crosstable::getCellTip(const TableCell& cell) const
 {
     static const QRegularExpression markup(QStringLiteral("<[^>]*>"));
-    Text tip = BaseTable::getCellTip(cell);
-    if (!tip.isFilled() && !isDataTipView())
-        tip = getAggTip(cell);
-    return Text(QString(tip.string()).remove(markup));
+    const Text tip = BaseTable::getCellTip(cell);
+    if (tip.isFilled() || isDataTipView())
+        return Text(QString(tip.string()).remove(markup));
+    // Tips are read as markup, and a header may say "<1000". A number for the sign would be read too early.
+    return Text(QString(getAggTip(cell).string()).replace(u'<', QStringLiteral("&lt;")));
 }
 
 Text Crosstable::getAggTip(const TableCell& cell) const

@@ -83,9 +83,9 @@ Ref<TableCell> VSCalcTableObj::createTableCell(int)
 }
 
 // When only a part of a merged cell is in sight, that part shows the text of the whole cell.
-void VSCalcTableObj::setUpCell(TableCell& cell, const Painted& painted)
+void VSCalcTableObj::setUpCell(TableCell& cell, const Painted&)
 {
-    if (!painted.isMerged || cell.getText().isFilled())
+    if (cell.getText().isFilled())
         return;
     const CellPlace anchor = anchorOf(cell.place());
     const VSTableLens::Cell& data = getModel()->loadedRow(anchor.row).cell(anchor.col);

@@ -49,10 +49,8 @@ void TextCellEditor::keyPressed(platform::KeyEvent& event)
 
 Text TextCellEditor::getText() const
 {
-    if (isMultiline() || oldValue().string().contains(u'\n'))
-        return ValueEditor::getText();
-    const Text typed = Tool::trimString(activeInput().text());
-    return readTyped(typed, option_).orElse(typed);
+    const Text typed = ValueEditor::getText();
+    return isMultiline() ? typed : readTyped(typed, option_).orElse(typed);
 }
 
 bool TextCellEditor::isUntouched() const

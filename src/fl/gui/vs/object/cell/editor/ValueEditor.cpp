@@ -79,7 +79,11 @@ void ValueEditor::showEditor(const Text& text)
 
 Text ValueEditor::getText() const
 {
-    return multiline_ ? textTA->text() : Tool::replaceStr(Tool::trimString(textTF->text()), u"\\n", u"\n");
+    if (multiline_)
+        return textTA->text();
+    // Only a text that had line breaks shows them as "\n". In any other, "C:\new" is a path.
+    const Text typed = Tool::trimString(textTF->text());
+    return oldValue_.string().contains(u'\n') ? Tool::replaceStr(typed, u"\\n", u"\n") : typed;
 }
 
 void ValueEditor::stopEditing(bool moveOn, bool right)

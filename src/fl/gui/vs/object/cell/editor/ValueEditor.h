@@ -25,7 +25,8 @@ public:
     // Hides the editor, and gives the focus to the component around it.
     virtual void hideEditor();
     bool isEditing() const;
-    // The typed text. For a single line, blanks at its ends are removed, and "\n" becomes a line break again.
+    // The typed text. For a single line, blanks at its ends are removed, and "\n" becomes a line break again
+    // if there was one.
     virtual Text getText() const;
     // Ends the edit and calls the listener, even if the text hasn't changed. Both values are equal then.
     virtual void stopEditing(bool moveOn = false, bool right = false);

@@ -120,7 +120,9 @@ platform::TextControl* FormTableCell::openInput() const
 
 void FormTableCell::propertyChange(const Text&, const Text& oldValue, const Text& newValue)
 {
-    const Text data = isOption(ColumnOption::COMBOBOX) ? textOf(editor_->getValue()) : newValue;
+    // A choice may stand for the empty value.
+    const Value chosen = editor_->getValue();
+    const Text data = !isOption(ColumnOption::COMBOBOX) ? newValue : chosen ? textOf(chosen) : Text(u"");
     // When the touch has scrolled the table, it was meant for the row that was here before.
     const bool counts =
         !editor_->isUntouched() && data != oldValue && !(hasCheckBox_ && table().isScrolling());
