@@ -181,7 +181,9 @@ void setInput(const Sheet& sheet, Object& input, const QStringList& values)
             value = value.section(u'\'', 1, 1);
         if (value.isEmpty())
             continue;
-        if (input.has("choices") && !sheet.valuesOf(input.get("choices")).contains(value))
+        // A value that was chosen before may have left the data.
+        if (input.has("choices") && !input.kept("value").contains(value) &&
+            !sheet.valuesOf(input.get("choices")).contains(value))
             throw Fault{u"%1 doesn't offer \"%2\"."_s.arg(input.name, value)};
         checkedValue(sheet, editorOf(input), value);
         taken << value;

@@ -52,6 +52,35 @@ double largestMeasure(const std::vector<Choice>& choices)
     return choices.empty() ? 0 : std::ranges::max_element(choices, {}, &Choice::measure)->measure;
 }
 
+// Puts a choice at its place in ascending order.
+void insertSorted(std::vector<Choice>& choices, const Choice& choice, const Field& field)
+{
+    const auto isBehind = [&](const Choice& other) {
+        return field.isNumber() ? other.value().toDouble() > choice.value().toDouble()
+                                : other.value() > choice.value();
+    };
+    choices.insert(std::ranges::find_if(choices, isBehind), choice);
+}
+
+// Adds what is selected below `parent` but no longer among the data, since the object still filters by it.
+void addGone(std::vector<Choice>& choices, const Object& object, const Field& level, const Point& parent)
+{
+    Points chosen = keptPoints(object, "selected");
+    for (const QString& end : object.kept("range"))
+        chosen << Point{{level.name, end}};
+    for (const Point& point : chosen) {
+        const Point own = point.mid(0, parent.size() + 1);
+        if (own.size() <= parent.size() || !begins(own, parent) ||
+            std::ranges::find(choices, own, &Choice::point) != choices.end())
+            continue;
+        const QString value = own.back().value;
+        insertSorted(choices,
+                     {own, object.is(Kind::Range) ? level.fitted(value) : level.label(value),
+                      Choice::Selected | Choice::Excluded},
+                     level);
+    }
+}
+
 // The values of the level below `parent`.
 std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const Point& parent)
 {
@@ -84,6 +113,7 @@ std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const
             choice.children = choicesBelow(sheet, object, choice.point);
         choices.push_back(std::move(choice));
     }
+    addGone(choices, object, levels.back(), parent);
     const double largest = largestMeasure(choices);
     for (Choice& choice : choices)
         choice.measure = largest > 0 ? std::max(choice.measure / largest, 0.0) : 0;

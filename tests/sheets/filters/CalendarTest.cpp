@@ -271,6 +271,28 @@ TEST_F(CalendarTest, TheSwitchToComparisonKeepsBothSides)
     EXPECT_EQ(sent(kEdit), u"d2024-3-4 d2024-3-6");
 }
 
+TEST_F(CalendarTest, EachSideOfAComparisonKeepsItsDays)
+{
+    const Element info = twoCalendars({u"d2024-2-4"_s, u"d2024-2-5"_s, u"d2024-2-6"_s, u"d2024-3-4"_s,
+                                       u"d2024-3-5"_s, u"d2024-3-6"_s})
+                             .set({{"period", true}});
+    sheet.open({info});
+    sheet.tap(view(), {20, 9});
+    sheet.tap(u"Multi-select"_s);
+    tap(5);
+    sheet.run({refresh(info)});
+    EXPECT_EQ(marked(0), u"4 6");
+    EXPECT_EQ(marked(1), u"4 6");
+    sheet.tap(u"Apply"_s);
+    EXPECT_EQ(sent(), u"d2024-2-4 d2024-2-6 d2024-3-4 d2024-3-6");
+
+    sheet.tap(u"Multi-select"_s);
+    tap(10, 1);
+    sheet.run({refresh(info)});
+    EXPECT_EQ(marked(0), u"4 6");
+    EXPECT_EQ(marked(1), u"10");
+}
+
 TEST_F(CalendarTest, SwitchesAskTheServerForTheOtherView)
 {
     sheet.open({calendar("Date", {u"d2024-2-5"_s}, {10, 0, 4, 10})});

@@ -149,6 +149,54 @@ TEST_F(SelectionListTest, TapsWaitForApplyAndOutliveASort)
     EXPECT_EQ(rows(), u"C B A");
 }
 
+TEST_F(SelectionListTest, TapsWaitForApplyThroughASearch)
+{
+    const auto waiting = [](const char* words, const char* search) {
+        return list("L", values(Word(words)))
+            .setDesigned({{"submitOnChange", false}})
+            .addTexts({{"search2", search}});
+    };
+    sheet.open({waiting("A+ B C D", "")});
+    // A value that has left the data takes its tap along.
+    tap("D");
+    sheet.run({refresh(waiting("A+ B C", ""))});
+    tap("B");
+    tap("A");
+    sheet.run({refresh(waiting("C", "c"))});
+    tap("C");
+    tap("Apply");
+    EXPECT_EQ(applied(), u"C B");
+    // What was cleared behind a search can't be sent before it shows again.
+    sheet.run({refresh(waiting("A+ B+ C+", ""))});
+    EXPECT_EQ(rows(), u"A B+ C+");
+    tap("Apply");
+    EXPECT_EQ(applied(), u"B C");
+}
+
+TEST_F(SelectionListTest, NamesakesAreToldApart)
+{
+    const auto smith = [](const Word& number, bool isNode) {
+        Element value =
+            element("VSValue", {{"class", isNode ? "quorvane.uql.viewsheet.CompositeSelectionValue"
+                                                 : "quorvane.uql.viewsheet.SelectionValue"}})
+                .addTexts({{"label2", "Smith"}, {"value2", number}});
+        return isNode ? value.add(selectionList({script::value(u"In "_s + number, 0, 1)})) : value;
+    };
+    const Element info =
+        list("L", {smith("17", false), smith("42", false)}).setDesigned({{"submitOnChange", false}});
+    sheet.open({info});
+    toggle(1);
+    sheet.run({refresh(info)});
+    EXPECT_EQ(rows(), u"Smith Smith+");
+
+    sheet.open({tree("L", {smith("17", true), smith("42", true), node("", {script::value("Blank", 0, 1)})})});
+    for (const auto& [row, selected] : {std::pair{1, "Smith(In 42)"}, {2, "Smith(In 42) (Blank)"}}) {
+        sheet.tap(sheet.view(u"L"_s), {60, 18.0 * row + 27});
+        tap("Select Subtree");
+        EXPECT_EQ(applied(), Word(selected));
+    }
+}
+
 TEST_F(SelectionListTest, ADeclinedQuestionShowsWhatTheServerFiltersBy)
 {
     addChangedForm(sheet);
@@ -384,6 +432,10 @@ TEST_F(SelectionListTest, InATreeOfIdsAValueIsTheSameEverywhere)
     EXPECT_EQ(rows(), u"A X+ B X+");
     tap("A");
     EXPECT_EQ(applied(), u"X A X");
+    // Also where it doesn't show.
+    toggle(2);
+    tap("X");
+    EXPECT_EQ(applied(), u"A");
 }
 
 TEST_F(SelectionListTest, EveryStateHasItsOwnMark)

@@ -168,6 +168,18 @@ TEST_F(TimeSliderTest, AListWithoutASelectionGetsTheDefaultOnce)
     }
 }
 
+TEST_F(TimeSliderTest, ARangeWhoseValuesAreGoneIsReplacedByTheUserOnly)
+{
+    sheet.open({slider("S", 10, 2, 3)});
+    sheet.run({refresh(slider("S", 6, -1, 3))});
+    EXPECT_EQ(applied(), u"");
+    EXPECT_EQ(view().getThumbLabel(), u"");
+    sheet.harness.save(u"slider-gone"_s);
+    drag(3, 3);
+    EXPECT_EQ(applied(), u"2002-2005 3");
+    EXPECT_TRUE(sheet.shows(u"2002..2005"_s));
+}
+
 TEST_F(TimeSliderTest, ARangeCanBeTyped)
 {
     sheet.open({slider("S", 10, 2, 3)});
@@ -183,7 +195,12 @@ TEST_F(TimeSliderTest, ARangeCanBeTyped)
     enter(u"2006"_s, u"soon"_s);
     EXPECT_TRUE(sheet.shows(fl::ContextManager::getString(u"wrong to number").string() + u": soon"_s));
     sheet.tap(u"OK"_s);
-    enter(u"soon"_s, u"2004,5"_s);
+    // No value lies between 2003 and 2001, and the server would take that for all.
+    enter(u"soon"_s, u"2001"_s);
+    EXPECT_EQ(applied(), u"");
+    EXPECT_TRUE(sheet.shows(u"Input data is not valid: 2003..2001"_s));
+    sheet.tap(u"OK"_s);
+    enter(u"2001"_s, u"2004,5"_s);
     EXPECT_EQ(applied(), u"2003-2004 1");
     EXPECT_FALSE(sheet.shows(u"From:"_s));
 }

@@ -87,6 +87,16 @@ TEST_F(TogglesTest, CheckBoxesSendAllCheckedValuesInTheOrderOfTheList)
     EXPECT_EQ(values(), "Some=a,d Some=a Some=");
 }
 
+TEST_F(TogglesTest, AValueThatIsNoLongerOfferedStaysTicked)
+{
+    sheet.open({listInput("CheckBox", "Some", {0, 0, 210, 90}, kFive)
+                    .addList("selectedObjects", "selectedObject", {u"d"_s, u"gone"_s})});
+    EXPECT_TRUE(toggle(u"gone"_s).isSelected());
+    sheet.tap(u"A"_s);
+    sheet.tap(u"gone"_s);
+    EXPECT_EQ(values(), "Some=a,d,gone Some=a,d");
+}
+
 TEST_F(TogglesTest, RadioButtonsWaitWithTheirLastValue)
 {
     sheet.open({waiting(radios()), submitButton()});
@@ -204,10 +214,17 @@ TEST_F(ComboBoxTest, TheWheelSendsTheValueOfItsLabel)
     EXPECT_EQ(values(), "");
 }
 
-TEST_F(ComboBoxTest, AValueThatIsNotOfferedGivesWayToTheFirstAsADefault)
+TEST_F(ComboBoxTest, TheFirstValueIsTheDefaultButReplacesNoChoice)
 {
-    sheet.open({combo("gone")});
+    sheet.open({combo("")});
     EXPECT_EQ(sheet.last(u"SetInputObjectValueEvent"_s).text("default_event"), u"true");
+    EXPECT_EQ(values(), "Pick=a");
+    for (const char* choice : {"gone", ""}) {
+        sheet.run({refresh(combo(choice))});
+        EXPECT_EQ(sheet.shows(u"gone"_s), *choice != 0);
+        EXPECT_FALSE(sheet.shows(u"A"_s));
+    }
+    turnTo(u"Pick"_s, u"A"_s);
     EXPECT_EQ(values(), "Pick=a");
 }
 

@@ -58,8 +58,9 @@ TEST_F(NumbersTest, ASpinnerSendsWhatItsWheelSettlesOn)
     EXPECT_EQ(values(), "Spinner=30");
 
     sheet.harness.back();
+    // The range ends at 50, but the server goes on with 70.
     sheet.run({refresh(number("Spinner", 200, 70))});
-    EXPECT_EQ(spinner(), 50);
+    EXPECT_EQ(spinner(), 70);
     EXPECT_EQ(values(), "");
 }
 

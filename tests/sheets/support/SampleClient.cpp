@@ -6,10 +6,31 @@
 #include "tests/sheets/support/ScriptedSheet.h"
 #include "tests/support/Places.h"
 
+#include <QDir>
+
+using namespace Qt::StringLiterals;
+
 namespace mobile {
 
-SampleClient::SampleClient(double width, double height, int density)
-    : Client(width, height, density), server(test::sampleFolder())
+OwnFolder::OwnFolder()
+{
+    const QDir sample(test::sampleFolder());
+    for (const QString& file : sample.entryList({u"*.txt"_s}, QDir::Files))
+        QFile::copy(sample.filePath(file), folder_.filePath(file));
+    QFile::link(sample.filePath(u"texts"_s), folder_.filePath(u"texts"_s));
+}
+
+void OwnFolder::write(const QString& file, const QString& content) const
+{
+    const QString path = folder_.filePath(file);
+    QDir().mkpath(QFileInfo(path).path());
+    QFile own(path);
+    ASSERT_TRUE(own.open(QFile::WriteOnly));
+    own.write(content.toUtf8());
+}
+
+SampleClient::SampleClient(double width, double height, int density, const QString& folder)
+    : Client(width, height, density), server(folder.isEmpty() ? test::sampleFolder() : folder)
 {
     server.log = [this](const QString& line) { asked << line; };
     EXPECT_TRUE(server.listen());

@@ -4,13 +4,30 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "tests/mobile/Client.h"
 
+#include <QTemporaryDir>
+
 namespace mobile {
+
+// A folder for the sample server with dashboards and data of a test's own, beside the server's settings.
+class OwnFolder
+{
+public:
+    OwnFolder();
+    QString path() const { return folder_.path(); }
+    // "data/sales.sql", "dashboards/Sales/dashboard.txt"
+    void write(const QString& file, const QString& content) const;
+
+private:
+    QTemporaryDir folder_;
+};
 
 // The whole program beside the sample server, which it knows and has chosen.
 class SampleClient : public Client
 {
 public:
-    explicit SampleClient(double width = 1024, double height = 768, int density = 160);
+    // Without a folder, the server has its own one.
+    explicit SampleClient(double width = 1024, double height = 768, int density = 160,
+                          const QString& folder = {});
 
     // Shows the dashboard of that path, by a link, and comes to rest: "Tamsin Energy/Grid Load".
     void open(const QString& path);

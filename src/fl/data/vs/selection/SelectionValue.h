@@ -78,7 +78,7 @@ public:
     bool parseData(ByteReader& bytes) override;
 
     // What views note on the values that they list: the row that loads more values, the one that stands for
-    // the hidden excluded ones, who draws the value, its parent in a tree, and its path by labels and by
+    // the hidden excluded ones, who draws the value, its parent in a tree, and its path by values and by
     // indexes.
     bool isMore = false;
     bool isOthers = false;

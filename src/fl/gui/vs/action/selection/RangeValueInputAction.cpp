@@ -109,7 +109,6 @@ private:
         const double most = std::isnan(least) ? kNaN : boundIn(*to_, kLargest, u"wrong to number");
         if (std::isnan(most))
             return;
-        WinManager::destroyWindow(this);
 
         const Ref<SelectionList> inside = make<SelectionList>();
         for (const Ref<SelectionValue>& tick : ticksOf(slider.get())) {
@@ -120,8 +119,13 @@ private:
             }
         }
         const int count = inside->getSelectionValueCount();
+        // Without any value, the server would clear the selection.
+        if (count == 0)
+            return AlertManager::alert(ContextManager::getString(u"Input data is not valid") + u": " +
+                                       from_->text() + u".." + to_->text());
+        WinManager::destroyWindow(this);
         slider->getVSContext()->fireAssetEvent(
-            make<ApplySelectionListEvent>(slider->getName(), count > 0 ? Value(inside) : Value(), count - 1));
+            make<ApplySelectionListEvent>(slider->getName(), Value(inside), count - 1));
     }
 
     Weak<VSTimeSliderObj> slider_;

@@ -108,8 +108,9 @@ double AbstractCalendar::headingHeight() const
 
 void AbstractCalendar::paintCalendar()
 {
-    if (range_)
-        selection_.setPeriod(std::clamp(selection_.period(), range_->min.period, range_->max.period));
+    // The selected items keep their page even when the data have left it.
+    if (selection_.isEmpty())
+        selection_.setPeriod(withinRange(selection_.period()));
     for (const Turner& turner : turners_)
         turner.button->setEnabled(canTurn(turner.months));
     title_->setVSFormat(*formats_.title, {.bold = true, .align = platform::TextAlign::center});
@@ -137,6 +138,11 @@ void AbstractCalendar::paintRange(const std::set<int>& numbers)
 
 // ---- Turning the page.
 
+CalendarPeriod AbstractCalendar::withinRange(CalendarPeriod period) const
+{
+    return range_ ? std::clamp(period, range_->min.period, range_->max.period) : period;
+}
+
 bool AbstractCalendar::canTurn(int months) const
 {
     if (!range_)
@@ -154,7 +160,7 @@ void AbstractCalendar::turn(int months)
     CalendarPeriod period = selection_.period().plusMonths(months);
     if (std::abs(months) > 1)
         period.year = months < 0 ? std::max(period.year, kFirstYear) : std::min(period.year, kLastYear);
-    selection_.setPeriod(period);
+    selection_.setPeriod(withinRange(period));
     paintCalendar();
     if (selection_.isEmpty())
         owner().pageTurned(*this);

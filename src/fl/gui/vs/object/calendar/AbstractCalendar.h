@@ -53,7 +53,8 @@ public:
 
     double headingHeight() const;
 
-    // Repaints the page. If it is outside the range of dates, the nearest one is shown.
+    // Repaints the page. If it is outside the range of dates and nothing is selected on it, the nearest one
+    // is shown.
     void paintCalendar();
     // Only updates the marks of the selected items.
     void markSelection();
@@ -124,6 +125,7 @@ protected:
     Ref<MonthCalendarCell> title_;
 
 private:
+    CalendarPeriod withinRange(CalendarPeriod period) const;
     bool canTurn(int months) const;
     void turn(int months);
     bool canSheetScroll(double way) const;

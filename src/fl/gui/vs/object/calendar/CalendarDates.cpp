@@ -259,4 +259,23 @@ void syncCalendars(const CalendarSelection& from, CalendarSelection& other)
         other.select(day);
 }
 
+bool syncRemoval(const CalendarSelection& before, const CalendarSelection& after, CalendarSelection& other)
+{
+    if (before.isWhole() && after.isEmpty()) {
+        other.clear();
+        return true;
+    }
+    const std::set<int> own = before.numbers(), twins = other.numbers();
+    if (after.isWhole() || after.numbers().size() >= own.size() || twins.size() != own.size() ||
+        !std::ranges::includes(own, after.numbers()))
+        return false;
+    auto twin = twins.begin();
+    for (const int number : own) {
+        if (!after.numbers().contains(number))
+            other.select(*twin, false);
+        ++twin;
+    }
+    return true;
+}
+
 }  // namespace fl

@@ -103,5 +103,8 @@ void syncRanges(CalendarSelection& changed, CalendarSelection& other);
 // Adapts two calendars that compare periods, which must have the same number of items. `other` gets missing
 // numbers from `from`, beginning with the latest.
 void syncCalendars(const CalendarSelection& from, CalendarSelection& other);
+// When items were only taken out of one of them, takes those in the same places out of the other, and returns
+// true.
+bool syncRemoval(const CalendarSelection& before, const CalendarSelection& after, CalendarSelection& other);
 
 }  // namespace fl

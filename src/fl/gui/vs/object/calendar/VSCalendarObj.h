@@ -105,7 +105,9 @@ private:
     bool isPointerOver() const;
 
     void showPagesOf(const CalendarVSAssemblyInfo& other);
+    CalendarTokens datesFor(const AbstractCalendar& calendar) const;
     void distributeDates();
+    void storeDates(bool pads);
     bool differsFromApplied() const;
     void syncRangeHighlight(AbstractCalendar& calendar);
     void keepInOrder(AbstractCalendar& moved);

@@ -28,21 +28,26 @@ double shareOfEnd(const Text& text, qsizetype length)
 
 }  // namespace
 
-// Distributes the selected dates over the calendars. With two of them, the first one gets the first half,
-// including the one in the middle.
+// The dates in the info for a calendar. With two of them, the first one has the first half, including the one
+// in the middle.
+CalendarTokens VSCalendarObj::datesFor(const AbstractCalendar& calendar) const
+{
+    const CalendarTokens dates = Tool::orEmpty(getInfo().getDates())->items();
+    const auto middle =
+        calendars_.size() == 1 ? dates.end() : dates.begin() + std::ptrdiff_t(dates.size() + 1) / 2;
+    return calendars_.front() == &calendar ? CalendarTokens(dates.begin(), middle)
+                                           : CalendarTokens(middle, dates.end());
+}
+
 void VSCalendarObj::distributeDates()
 {
     const CalendarVSAssemblyInfo& info = getInfo();
-    const CalendarTokens dates = Tool::orEmpty(info.getDates())->items();
-    const auto middle =
-        calendars_.size() == 1 ? dates.end() : dates.begin() + std::ptrdiff_t(dates.size() + 1) / 2;
     for (const Ref<AbstractCalendar>& calendar : calendars_) {
         const bool isFirst = calendar == calendars_.front();
         CalendarSelection& selection = calendar->selection();
         selection.setPeriod(
             readPeriod(isFirst ? info.getCurrentDate1() : info.getCurrentDate2(), selection.period()));
-        selection.setTokens(isFirst ? CalendarTokens(dates.begin(), middle)
-                                    : CalendarTokens(middle, dates.end()));
+        selection.setTokens(datesFor(*calendar));
         calendar->paintCalendar();
     }
     markSelections();
@@ -52,8 +57,13 @@ void VSCalendarObj::distributeDates()
 
 bool VSCalendarObj::differsFromApplied() const
 {
+    const auto datesIn = [](const List<Text>& dates) {
+        CalendarTokens filled = Tool::orEmpty(dates)->items();
+        std::erase_if(filled, [](const Text& date) { return !date.isFilled(); });
+        return filled;
+    };
     const auto* info = infoAs<CalendarVSAssemblyInfo>();
-    return info && Tool::orEmpty(info->getDates())->items() != Tool::orEmpty(applied_.dates)->items();
+    return info && datesIn(info->getDates()) != datesIn(applied_.dates);
 }
 
 void VSCalendarObj::markSelections()
@@ -92,7 +102,10 @@ void VSCalendarObj::calendarChanged(AbstractCalendar& calendar, bool ctrl)
         syncRanges(calendar.selection(), other->selection());
         keepInOrder(calendar);
     } else if (other) {
-        syncCalendars(calendar.selection(), other->selection());
+        CalendarSelection before(calendar.selection().unit());
+        before.setTokens(datesFor(calendar), true);
+        if (!syncRemoval(before, calendar.selection(), other->selection()))
+            syncCalendars(calendar.selection(), other->selection());
     }
     markSelections();
     repaintTitleValues();
@@ -145,22 +158,36 @@ void VSCalendarObj::syncFromFuller()
         syncCalendars(second, first);
 }
 
+// Writes the selected dates into the info. Until they are sent, empty ones make both halves equally long, so
+// that each calendar gets its own dates back.
+void VSCalendarObj::storeDates(bool pads)
+{
+    const List<Text> dates = make<ListObject<Text>>();
+    std::size_t most = 0;
+    for (const Ref<AbstractCalendar>& calendar : calendars_)
+        most = std::max(most, calendar->selection().tokens().size());
+    for (const Ref<AbstractCalendar>& calendar : calendars_) {
+        CalendarTokens tokens = calendar->selection().tokens();
+        if (pads)
+            tokens.resize(most, u"");
+        std::ranges::copy(tokens, std::back_inserter(dates->items()));
+    }
+    getInfo().setDates(dates);
+}
+
 // Shows the selected dates in the title, and writes them into the info.
 void VSCalendarObj::repaintTitleValues()
 {
     using Part = CalendarSelection::Part;
-    const List<Text> dates = make<ListObject<Text>>();
-    for (const Ref<AbstractCalendar>& calendar : calendars_)
-        std::ranges::copy(calendar->selection().tokens(), std::back_inserter(dates->items()));
-    getInfo().setDates(dates);
-
+    storeDates(true);
     const CalendarSelection& first = calendars_.front()->selection();
     const CalendarSelection& last = calendars_.back()->selection();
+    const bool isEmpty = first.isEmpty() && last.isEmpty();
     Text text = getInfo().getTitle().orElse(u"");
     double rangeRatio = 0;
-    if (!dates->isEmpty() && text.isFilled())
+    if (!isEmpty && text.isFilled())
         text = text + u": ";
-    if (dates->isEmpty() || calendars_.size() == 1) {
+    if (isEmpty || calendars_.size() == 1) {
         text = text + first.text();
     } else if (!isRangeMode()) {
         text = text + first.text() + u" & " + last.text();
@@ -200,6 +227,7 @@ void VSCalendarObj::applyCalendar0()
 {
     if (!getAssemblyInfo())
         return;
+    storeDates(false);
     applied_ = {getInfo().getDates(), getInfo().isPeriod()};
     const auto event = make<ApplyVSAssemblyInfoEvent>(getAssemblyInfo());
     event->putFlag(u"isEvent", true);
@@ -316,6 +344,7 @@ void VSCalendarObj::switchPeriod()
         syncRanges(calendars_[1]->selection(), calendars_[0]->selection());
     update();
     paintDropDown();
+    storeDates(false);
     getVSContext()->fireAssetEvent(make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext()));
 }
 

@@ -200,13 +200,11 @@ void VSSpinnerObj::processInfoChanged()
         provideAccessibility();
 }
 
-// Any value outside the range shows as the maximum, even one below the minimum.
+// The server's value shows even outside the range, which may have changed since it was entered.
 void VSSpinnerObj::showValue()
 {
-    if (const auto* info = infoAs<SpinnerVSAssemblyInfo>()) {
-        const double value = orElse(info->getValue(), 0);
-        setValue(value > stepper_->maximum() || value < stepper_->minimum() ? stepper_->maximum() : value);
-    }
+    if (const auto* info = infoAs<SpinnerVSAssemblyInfo>())
+        setValue(orElse(info->getValue(), 0));
 }
 
 void VSSpinnerObj::changed(Event& event)

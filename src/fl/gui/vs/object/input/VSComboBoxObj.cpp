@@ -148,6 +148,8 @@ void VSComboBoxObj::populateCombo(const ComboBoxVSAssemblyInfo& info)
 
     const Text selected = info.getSelectedObject();
     const int index = values_->indexOf(selected);
+    const bool isEmpty = !selected.isFilled() || selected == u"null";
+    const bool hadChoice = std::exchange(hadChoice_, hadChoice_ || !isEmpty || !values_->isEmpty());
     showsMask_ = false;
     if (!info.isTextEditable())
         needMask_ = true;
@@ -155,14 +157,16 @@ void VSComboBoxObj::populateCombo(const ComboBoxVSAssemblyInfo& info)
         combo_->setSelectedIndex(index);
         needMask_ = needMask_ && !info.isVariable();
     } else if (info.isTextEditable()) {
-        const bool isEmpty = !selected.isFilled() || selected == u"null";
         const Text mask = info.isVariable() && needMask_ ? maskOf(info.getDataType()) : Text();
         showsMask_ = isEmpty && mask;
         combo_->setSelectedIndex(-1);
         combo_->setText(isEmpty ? mask.orElse(u"") : selected);
-    } else if (!values_->isEmpty()) {
+    } else if (isEmpty && !hadChoice && !values_->isEmpty()) {
         combo_->setSelectedIndex(0);
         checkEdit(true);
+    } else {
+        combo_->setSelectedIndex(-1);
+        combo_->setText(isEmpty ? Text(u"") : selected);
     }
 }
 

@@ -118,11 +118,11 @@ ToggleGrid::Look VSCompoundObj::gridLook(int valueCount) const
 void VSCompoundObj::showCells()
 {
     const auto& info = *infoAs<ListInputVSAssemblyInfo>();
-    const List<Text> values = info.getValues();
+    const List<Text> values = valuesToShow();
     const List<Text> labels = info.getLabels();
     const ToggleGrid::Look look = gridLook(values->size());
     const double room = std::ceil(height() / look.slot.height) * look.columns;
-    const int count = labels->size() == values->size()
+    const int count = labels->size() == info.getValues()->size()
                           ? platform::toInt32(std::min<double>({double(values->size()), room, kMostToggles}))
                           : 0;
 
@@ -132,7 +132,7 @@ void VSCompoundObj::showCells()
     grid_->setLook(look);
     for (int i = 0; i < count; ++i) {
         Cell& cell = grid_->cells()[std::size_t(i)];
-        cell.label = labels->at(i);
+        cell.label = i < labels->size() ? labels->at(i) : values->at(i);
         cell.value = values->at(i);
         cell.isSelected = std::ranges::any_of(
             formatted, [&](const Cell& old) { return old.label == cell.label && old.value == cell.value; });
@@ -165,6 +165,20 @@ bool VSCompoundObj::isChosen(const Text& value) const
 {
     const List<Text> chosen = getSelectedObjects();
     return chosen && std::ranges::any_of(*chosen, [&](const Text& other) { return standsFor(value, other); });
+}
+
+List<Text> VSCompoundObj::valuesToShow() const
+{
+    const List<Text> offered = infoAs<ListInputVSAssemblyInfo>()->getValues();
+    const List<Text> values = offered->copy();
+    const List<Text> chosen = getSelectedObjects();
+    for (int i = 0; chosen && i < chosen->size(); ++i) {
+        const Text& value = chosen->at(i);
+        const auto isSame = [&](const Text& other) { return standsFor(other, value); };
+        if (value.isFilled() && value != u"null" && std::ranges::none_of(*offered, isSame))
+            values->add(value);
+    }
+    return values;
 }
 
 void VSCompoundObj::showChosen()
@@ -318,7 +332,7 @@ void VSCheckBoxObj::apply(const Text& value, bool isChecked)
     auto* info = infoAs<CheckBoxVSAssemblyInfo>();
     if (!info)
         return;
-    const List<Text> checked = info->getValues()->copy();
+    const List<Text> checked = valuesToShow();
     std::erase_if(checked->items(), [&](const Text& other) {
         return !(standsFor(other, value) ? isChecked : isChosen(other));
     });

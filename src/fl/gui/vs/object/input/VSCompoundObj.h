@@ -38,6 +38,8 @@ protected:
     // The cell with the keyboard focus; null for none.
     const Cell* focusedCell() const;
     bool isChosen(const Text& value) const;
+    // The values of the list, followed by those that are chosen but no longer in it.
+    List<Text> valuesToShow() const;
     // Sets the toggles to the values in the info.
     void showChosen();
 

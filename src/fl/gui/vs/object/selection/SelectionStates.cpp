@@ -37,6 +37,11 @@ Ref<SelectionValue> bareCopy(SelectionValue& value)
     return copy;
 }
 
+auto isSameValue(const Ref<SelectionValue>& value)
+{
+    return [&value](const Ref<SelectionValue>& other) { return other->VSValue::equals(value); };
+}
+
 void addSelected(const SelectionValues& values, SelectionList& flat)
 {
     for (const Ref<SelectionValue>& value : values) {
@@ -129,37 +134,92 @@ void StateSnapshot::restore() const
         value->setState(state);
 }
 
-bool StateSnapshot::isOutdated() const
+std::unordered_set<Ref<SelectionValue>> StateSnapshot::changed() const
 {
-    return std::ranges::any_of(states_, [](const auto& known) {
-        return known.first->isSelected() != bool(known.second & SelectionValue::STATE_SELECTED);
+    std::unordered_set<Ref<SelectionValue>> changed;
+    for (const auto& [value, state] : states_) {
+        if (value->isSelected() != bool(state & SelectionValue::STATE_SELECTED))
+            changed.insert(value);
+    }
+    return changed;
+}
+
+Text pathOf(const SelectionValue& value, const Text& parentPath)
+{
+    const Text own = value.getValue().orElse(value.getLabel()).orElse(u"");
+    return parentPath ? parentPath + SelectionValue::PPATH_DELIMITER + own : own;
+}
+
+void StateMap::remember(const SelectionValues& values, const StateSnapshot& applied)
+{
+    SelectionValues way;
+    if (const auto changed = applied.changed(); !changed.empty())
+        remember(values, changed, way, {});
+}
+
+void StateMap::remember(const SelectionValues& values, const std::unordered_set<Ref<SelectionValue>>& changed,
+                        SelectionValues& way, const Text& path)
+{
+    for (const Ref<SelectionValue>& value : values) {
+        const Text own = pathOf(*value, path);
+        way.push_back(value);
+        states_[own] = {way, value->isSelected(), changed.contains(value)};
+        remember(childrenOf(*value), changed, way, own);
+        way.pop_back();
+    }
+}
+
+void StateMap::restore(const SelectionValues& values, const Text& path)
+{
+    if (isEmpty())
+        return;
+    for (const Ref<SelectionValue>& value : values) {
+        const Text own = pathOf(*value, path);
+        if (const auto state = states_.extract(own))
+            value->setSelected(state.mapped().isSelected);
+        restore(childrenOf(*value), own);
+    }
+}
+
+void StateMap::forgetMissing(const SelectionValues& values, bool isPart)
+{
+    std::erase_if(states_, [&](const auto& entry) {
+        const State& state = entry.second;
+        if (isPart || !state.isChange)
+            return !state.isChange;
+        const SelectionValues* level = &values;
+        for (const Ref<SelectionValue>& step : state.way) {
+            const auto found = std::ranges::find_if(*level, isSameValue(step));
+            if (found == level->end())
+                return true;
+            level = &childrenOf(**found);
+            if (isNode(found->get()) && level->empty())
+                return false;
+        }
+        return true;
     });
 }
 
-void StateMap::remember(const SelectionValues& values, const Text& path)
+void StateMap::moveSelected(SelectionList& list, bool isFlat)
 {
-    for (const Ref<SelectionValue>& value : values) {
-        const Text key = path + u"/" + value->getLabel();
-        selected_[key] = value->isSelected();
-        remember(childrenOf(*value), key);
+    for (const auto& [path, state] : states_) {
+        if (!state.isSelected)
+            continue;
+        Ref<SelectionList> level(&list);
+        for (std::size_t i = isFlat ? state.way.size() - 1 : 0; i < state.way.size(); ++i) {
+            const Ref<SelectionValue>& step = state.way[i];
+            const SelectionValues& known = valuesOf(level);
+            const auto found = std::ranges::find_if(known, isSameValue(step));
+            const Ref<SelectionValue> own = found == known.end() ? bareCopy(*step) : *found;
+            if (found == known.end()) {
+                own->setSelected(true);
+                level->addSelectionValue(own);
+            }
+            if (auto* node = as<CompositeSelectionValue>(own))
+                level = node->getSelectionList();
+        }
     }
-}
-
-void StateMap::restore(const SelectionValues& values)
-{
-    if (!isEmpty())
-        write(values, {});
-    selected_.clear();
-}
-
-void StateMap::write(const SelectionValues& values, const Text& path) const
-{
-    for (const Ref<SelectionValue>& value : values) {
-        const Text key = path + u"/" + value->getLabel();
-        if (const auto found = selected_.find(key); found != selected_.end())
-            value->setSelected(found->second);
-        write(childrenOf(*value), key);
-    }
+    std::erase_if(states_, [](const auto& entry) { return entry.second.isSelected; });
 }
 
 }  // namespace fl

@@ -3,7 +3,8 @@
 #include "fl/data/vs/selection/SelectionList.h"
 #include "fl/data/vs/selection/SelectionValue.h"
 
-#include <unordered_map>
+#include <map>
+#include <unordered_set>
 #include <vector>
 
 // The states of the values in a list or tree. A null list counts as an empty one.
@@ -44,27 +45,47 @@ public:
     // Adds values that were loaded later.
     void add(const SelectionValues& values);
     void restore() const;
-    // Whether other values are selected by now.
-    bool isOutdated() const;
+    // The values that were selected or cleared since.
+    std::unordered_set<Ref<SelectionValue>> changed() const;
 
 private:
     std::vector<std::pair<Ref<SelectionValue>, int>> states_;
 };
 
-// Stores which values are selected, by the labels that lead to them, so that the next list from the server
-// can be given the same selection.
+// The path of a value in a list or tree. It consists of values, since several may have the same label.
+Text pathOf(const SelectionValue& value, const Text& parentPath = {});
+
+// Remembers a selection that isn't applied yet, so that the next list from the server can be given the same
+// one. What the user has changed is kept while a search or a closed node hides it.
 class StateMap
 {
 public:
-    bool isEmpty() const { return selected_.empty(); }
-    void remember(const SelectionValues& values, const Text& path = {});
-    // Selects the same values, once.
-    void restore(const SelectionValues& values);
+    bool isEmpty() const { return states_.empty(); }
+    void clear() { states_.clear(); }
+    // Does nothing when the selection is still the one that was applied.
+    void remember(const SelectionValues& values, const StateSnapshot& applied);
+    // Selects the same values, once. The path is that of their parent.
+    void restore(const SelectionValues& values, const Text& path = {});
+    // Forgets what isn't in the list, except for changes to values that may come back: those of a part of
+    // the list, and those in a node that isn't loaded.
+    void forgetMissing(const SelectionValues& values, bool isPart);
+    // Adds the values that were selected to a list that is sent, and forgets them. In a tree, they get the
+    // same parents there.
+    void moveSelected(SelectionList& list, bool isFlat);
 
 private:
-    void write(const SelectionValues& values, const Text& path) const;
+    struct State
+    {
+        // The value, behind its parents.
+        SelectionValues way;
+        bool isSelected;
+        // Whether the user has changed it.
+        bool isChange;
+    };
+    void remember(const SelectionValues& values, const std::unordered_set<Ref<SelectionValue>>& changed,
+                  SelectionValues& way, const Text& path);
 
-    std::unordered_map<Text, bool> selected_;
+    std::map<Text, State> states_;
 };
 
 }  // namespace fl

@@ -108,6 +108,7 @@ void VSSelectionListObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 
 void VSSelectionListObj::takeBack()
 {
+    stateMap_.clear();
     confirmed_.restore();
     snapshot_.take(valuesOf(getSelectionList()));
     paintData();
@@ -118,10 +119,9 @@ Ref<Object> VSSelectionListObj::unapplied() const
     if (!changed_ || !getAssemblyInfo())
         return {};
     const auto states = make<UnappliedStates>();
-    if (hasNewInfo_)
-        states->map = stateMap_;
-    else if (snapshot_.isOutdated())
-        states->map.remember(valuesOf(getSelectionList()));
+    states->map = stateMap_;
+    if (!hasNewInfo_)
+        states->map.remember(valuesOf(getSelectionList()), snapshot_);
     return states->map.isEmpty() ? Ref<Object>() : states;
 }
 
@@ -147,6 +147,7 @@ void VSSelectionListObj::processInfoChanged()
         snapshot_.take(valuesOf(getSelectionList()));
         confirmed_.take(valuesOf(getSelectionList()));
         stateMap_.restore(valuesOf(getSelectionList()));
+        stateMap_.forgetMissing(valuesOf(getSelectionList()), isPartOfValues());
         hidesExcluded_ = getInfo().getSortType() != XConstants::SORT_ASC &&
                          getInfo().getSortType() != XConstants::SORT_DESC;
         if (getInfo().getSearch2().isFilled())

@@ -110,11 +110,13 @@ protected:
     void paintData();
     // Called when a tap has changed the state of a value.
     virtual void syncState(const SelectionValue&) {}
-    // Called for values that were loaded after the info, while they still have the states from the server.
-    void valuesArrived(const SelectionValues& values)
+    // Called for values that were loaded after the info, while they still have the states from the server. In
+    // a tree, the path is that of their parent.
+    void valuesArrived(const SelectionValues& values, const Text& path = {})
     {
         snapshot_.add(values);
         confirmed_.add(values);
+        stateMap_.restore(values, path);
     }
     // Applies the new states, or keeps them until the user chooses "Apply".
     void statesChanged();
@@ -156,6 +158,8 @@ private:
     void pressed(platform::PointerEvent& event);
     void moved(platform::PointerEvent& event);
 
+    // Whether a search or further pages hide some values.
+    bool isPartOfValues() const;
     void selectRangeUpTo(const SelectionListCell& cell);
     void executeSelection();
     void sendState();
@@ -192,7 +196,7 @@ private:
     // The states that were sent last, and those that the server sent last.
     StateSnapshot snapshot_;
     StateSnapshot confirmed_;
-    // States that will be missing in the next info.
+    // Changes to values that the list doesn't show now.
     StateMap stateMap_;
     bool hasNewInfo_ = false;
     // Whether the selection has changed since it was last applied.

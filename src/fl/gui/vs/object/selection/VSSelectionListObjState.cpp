@@ -45,8 +45,10 @@ void VSSelectionListObj::cellSelectHandler(SelectionListCell& cell, const platfo
     if (isSingle && value->isSelected())
         return;
 
-    if (isSingle)
+    if (isSingle) {
+        stateMap_.clear();
         selectAll(valuesOf(getSelectionList()), false);
+    }
     const int state = value->getState() ^ SelectionValue::STATE_SELECTED;
     setValueState(*value, value->isSelected() ? state : state & ~SelectionValue::STATE_EXCLUDED, kinship());
     if (tap.shift && !isSingle)
@@ -136,6 +138,8 @@ void VSSelectionListObj::reverseSelections()
 void VSSelectionListObj::clearSelection(const SelectionValues& values, bool apply)
 {
     selectAll(values.empty() ? valuesOf(getSelectionList()) : values, false);
+    if (values.empty())
+        stateMap_.clear();
     paintData();
     if (apply) {
         purpose_ = Purpose::clear;
@@ -151,17 +155,24 @@ void VSSelectionListObj::executeSelection()
                                  {this, &VSSelectionListObj::takeStatesBack});
 }
 
+bool VSSelectionListObj::isPartOfValues() const
+{
+    const Ref<SelectionList> list = getSelectionList();
+    return search_->text().isFilled() || getInfo().getSearch2().isFilled() ||
+           (list && list->getOmitted() > 0);
+}
+
 void VSSelectionListObj::sendState()
 {
     using Apply = ApplySelectionListEvent;
     const Purpose purpose = std::exchange(purpose_, Purpose::apply);
-    const Ref<SelectionList> list = getSelectionList();
     const Ref<SelectionList> selected = getStateSelectionList();
-    snapshot_.take(valuesOf(list));
-    // With a list, the server keeps what is selected among the values that don't show.
-    const bool isPart =
-        search_->text().isFilled() || getInfo().getSearch2().isFilled() || (list && list->getOmitted() > 0);
-    const bool clearsAll = purpose == Purpose::clear && isPart && valuesOf(selected).empty();
+    snapshot_.take(valuesOf(getSelectionList()));
+    // With a list, the server keeps what is selected among the values that don't show. What was cleared there
+    // can only be sent when it shows again.
+    stateMap_.moveSelected(*selected, kinship() != Kinship::columns);
+    changed_ = !stateMap_.isEmpty();
+    const bool clearsAll = purpose == Purpose::clear && isPartOfValues() && valuesOf(selected).empty();
     const Text type = purpose == Purpose::reverse ? Text(Apply::REVERSE) : Text(Apply::APPLY);
     getVSContext()->fireAssetEvent(make<Apply>(getName(), clearsAll ? Value() : Value(selected), kNaN, type));
 }
@@ -169,6 +180,7 @@ void VSSelectionListObj::sendState()
 void VSSelectionListObj::takeStatesBack()
 {
     purpose_ = Purpose::apply;
+    stateMap_.clear();
     snapshot_.restore();
     paintData();
 }

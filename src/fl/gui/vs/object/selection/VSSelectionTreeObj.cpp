@@ -9,6 +9,9 @@
 #include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/util/ItemList.h"
 
+#include <functional>
+#include <unordered_map>
+
 namespace fl {
 
 namespace key = platform::key;
@@ -62,8 +65,7 @@ void VSSelectionTreeObj::place(SelectionValue& value, SelectionValue* parent, in
 {
     value.parent = isColumnMode() ? parent : nullptr;
     value.pid = parent ? parent->pid + u"." + textOf(index) : textOf(index);
-    value.ppath = parent ? parent->ppath + SelectionValue::PPATH_DELIMITER + value.getLabel()
-                         : value.getLabel().orElse(u"");
+    value.ppath = pathOf(value, parent ? parent->ppath : Text());
 }
 
 SelectionValues VSSelectionTreeObj::makeListModel()
@@ -118,12 +120,29 @@ void VSSelectionTreeObj::togglecell(const SelectionValue& node)
 void VSSelectionTreeObj::syncState(const SelectionValue& tapped)
 {
     mobileFocus_ = tapped.ppath;
+    syncTwins(tapped, kinship() == Kinship::idsWithChildren);
+}
+
+// In a tree of ids, a value has the same state in all places, also in closed nodes.
+void VSSelectionTreeObj::syncTwins(const SelectionValue& changed, bool withChildren)
+{
     if (isColumnMode())
         return;
-    for (const Ref<SelectionValue>& row : listModel()) {
-        if (row->getValue() == tapped.getValue())
-            row->setState(tapped.getState());
-    }
+    std::unordered_map<Text, int> states;
+    const std::function<void(const SelectionValue&)> note = [&](const SelectionValue& value) {
+        states[value.getValue()] = value.getState();
+        for (const Ref<SelectionValue>& child : withChildren ? childrenOf(value) : valuesOf({}))
+            note(*child);
+    };
+    note(changed);
+    const std::function<void(const SelectionValues&)> adopt = [&](const SelectionValues& values) {
+        for (const Ref<SelectionValue>& value : values) {
+            if (const auto state = states.find(value->getValue()); state != states.end())
+                value->setState(state->second);
+            adopt(childrenOf(*value));
+        }
+    };
+    adopt(valuesOf(getSelectionList()));
 }
 
 // ---- Children from the server.
@@ -165,7 +184,7 @@ void VSSelectionTreeObj::childrenArrived(const SelectionValues& asked, const Val
         if (!loaded || !isNode(node.get()) || !node->VSValue::equals(loaded) || !childrenOf(*node).empty())
             continue;
         as<CompositeSelectionValue>(node)->setSelectionList(loaded->getSelectionList());
-        valuesArrived(childrenOf(*node));
+        valuesArrived(childrenOf(*node), node->ppath);
     }
 
     if (const std::optional<Subtree> waiting = std::exchange(subtree_, {}))
@@ -192,12 +211,18 @@ void VSSelectionTreeObj::setSubtree(bool select, const Text& ppath)
     // The values from the top level down to the one that the path names.
     SelectionValues way;
     Ref<SelectionList> list = getSelectionList();
-    for (const QStringView label : ppath.view().split(QStringView(SelectionValue::PPATH_DELIMITER))) {
-        const Ref<SelectionValue> value =
-            list && ppath ? list->getSelectionValue(Text(label)) : Ref<SelectionValue>();
-        if (!value)
+    while (way.empty() || way.back()->ppath != ppath) {
+        SelectionValue* parent = way.empty() ? nullptr : way.back().get();
+        int index = 0;
+        for (const Ref<SelectionValue>& value : valuesOf(list))
+            place(*value, parent, index++);
+        const auto next = std::ranges::find_if(valuesOf(list), [&](const Ref<SelectionValue>& value) {
+            return value->ppath == ppath ||
+                   ppath.view().startsWith((value->ppath + SelectionValue::PPATH_DELIMITER).view());
+        });
+        if (!ppath || next == valuesOf(list).end())
             return;
-        place(*value, way.empty() ? nullptr : way.back().get(), list->getSelectionValues()->indexOf(value));
+        const Ref<SelectionValue> value = *next;
         way.push_back(value);
         list = isNode(value.get()) ? as<CompositeSelectionValue>(value)->getSelectionList()
                                    : Ref<SelectionList>();
@@ -211,8 +236,10 @@ void VSSelectionTreeObj::setSubtree(bool select, const Text& ppath)
         return loadChildren(unloaded);
     }
     selectAll({way.back()}, select);
-    for (const Ref<SelectionValue>& above : way)
+    for (const Ref<SelectionValue>& above : way) {
         above->setSelected(select || above->isSelected());
+        syncTwins(*above, above == way.back());
+    }
     statesChanged();
 }
 

@@ -25,8 +25,8 @@ public:
     bool containsFolderNodes() const { return hasNodes_; }
     bool isOpen(const SelectionValue& node) const { return openNodes_.contains(node.ppath); }
     void togglecell(const SelectionValue& node);
-    // Selects or clears a value and everything below it. The value is given by a path of labels. Missing
-    // children are loaded first.
+    // Selects or clears a value and everything below it. The value is given by its path. Missing children are
+    // loaded first.
     void setSubtree(bool select, const Text& ppath);
 
     void drop(const Ref<Transferable>& payload, bool replace = false) override;
@@ -60,11 +60,12 @@ private:
     bool isUnloaded(const SelectionValue& value) const;
     void addRows(SelectionValue& value, SelectionValues& rows, SelectionValues& unloaded);
     void findUnloaded(SelectionValue& value, SelectionValues& unloaded) const;
+    void syncTwins(const SelectionValue& changed, bool withChildren);
     void loadChildren(const SelectionValues& nodes);
     void childrenArrived(const SelectionValues& asked, const Value& data);
     void bind(const Ref<SelectionTreeVSAssemblyInfo>& changed);
 
-    // The open nodes by their paths of labels. They stay open in the next info.
+    // The open nodes by their paths. They stay open in the next info.
     std::unordered_set<Text> openNodes_;
     // The nodes of this info whose children the server has sent.
     std::unordered_set<Ref<SelectionValue>> answered_;

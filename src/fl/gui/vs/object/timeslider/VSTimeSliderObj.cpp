@@ -114,6 +114,12 @@ SliderRun VSTimeSliderObj::runOfInfo() const
     return {getInfo().getCurrentPos(), length > 0 ? int(std::min(length, 1e9)) : 0};
 }
 
+bool VSTimeSliderObj::hasSelectedTick() const
+{
+    return valueCount() > 0 &&
+           getInfo().getSelectionList()->getSelectionValue(getInfo().getCurrentPos())->isSelected();
+}
+
 void VSTimeSliderObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 {
     const auto* next = as<TimeSliderVSAssemblyInfo>(info);
@@ -121,7 +127,7 @@ void VSTimeSliderObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
     if (!hasSameTicks)
         endGesture();
     VSFloatableObj::setAssemblyInfo(info);
-    confirmed_ = next ? runOfInfo() : SliderRun();
+    confirmed_ = next && hasSelectedTick() ? std::optional(runOfInfo()) : std::nullopt;
 }
 
 void VSTimeSliderObj::refresh()
@@ -140,9 +146,9 @@ void VSTimeSliderObj::processInfoChanged()
     if (!gesture_)
         run_ = runOfInfo();
     sliderButton_->setEnabled(isInteractive() && valueCount() > 0);
+    selectByDefault();
     resetTitle();
     paintTimeSlider();
-    selectByDefault();
 }
 
 // ---- Labels.
@@ -169,6 +175,8 @@ Text VSTimeSliderObj::getRightLabel() const
 
 Text VSTimeSliderObj::getThumbLabel() const
 {
+    if (isRunGone())
+        return u"";
     if (valueCount() <= 1)
         return labelOf(0);
     return getLeftLabel() + (getInfo().isUpperInclusive() ? Text(u"..") : Text(u"->")) + getRightLabel();
@@ -230,7 +238,7 @@ void VSTimeSliderObj::paintButton()
     const SliderTrack line = track();
     const double x = line.xOf(run_.position);
     const double height = sizeOf(u"buttonheight");
-    sliderButton_->setVisible(compVisible_);
+    sliderButton_->setVisible(compVisible_ && !isRunGone());
     sliderButton_->move(x, platform::nearest(getLineY() - height / 2));
     sliderButton_->setActualSize(std::min(line.span(run_.length), line.right() - x), height);
     paintButtonLabel();

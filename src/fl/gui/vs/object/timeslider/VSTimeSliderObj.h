@@ -107,6 +107,9 @@ private:
     int valueCount() const;
     Text labelOf(int index) const;
     SliderRun runOfInfo() const;
+    bool hasSelectedTick() const;
+    // Whether none of the values in the range is left. Then there is no thumb until the user chooses a range.
+    bool isRunGone() const { return hadRun_ && !gesture_ && valueCount() > 0 && !hasSelectedTick(); }
     void putIntoInfo(SliderRun run);
     double getLineY() const;
     void paintTimeSlider();
@@ -148,10 +151,10 @@ private:
 
     SliderRun run_;
     std::optional<Gesture> gesture_;
-    // The last range from the server.
-    SliderRun confirmed_;
-    // The list for which the default selection was sent.
-    Weak<SelectionList> defaulted_;
+    // The last range from the server; none when it has selected no value.
+    std::optional<SliderRun> confirmed_;
+    // Whether there has been a range, if only by default.
+    bool hadRun_ = false;
     // Whether more than the title is visible.
     bool compVisible_ = false;
     bool toolbarFocus_ = false;

@@ -76,6 +76,7 @@ void VSTimeSliderObj::drop(const Ref<Transferable>& payload, bool)
     info.setComposite(as<CompositeTimeInfo>(range));
     info.setTimeInfo(range);
     info.setTitleValue(titleOf(columns.front().getDataRef()));
+    hadRun_ = false;
     info.setTableName(columns.front().getTable());
     fireAssetEvent(make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext(), true));
 }

@@ -7,6 +7,7 @@
 #include "fl/data/vs/selection/TimeInfo.h"
 #include "fl/data/vs/selection/TimeSliderVSAssemblyInfo.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
+#include "fl/gui/vs/object/selection/SelectionStates.h"
 #include "fl/gui/vs/object/timeslider/TimeSliderButton.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -47,7 +48,10 @@ void VSTimeSliderObj::sendRun(bool isDefault)
 {
     if (valueCount() == 0)
         return;
+    const bool hadNoThumb = isRunGone();
     putIntoInfo(run_);
+    if (hadNoThumb)
+        paintButton();
     const auto event = make<ApplySelectionListEvent>(getName(), valuesUnder(run_), run_.length);
     if (isDefault)
         event->putFlag(u"default_event", true);
@@ -59,17 +63,16 @@ void VSTimeSliderObj::applySelection()
     sendRun(false);
 }
 
-// The thumb always covers some values. If none of them is selected yet, they are sent, so that the server
-// filters by them.
+// If no range was ever chosen, the one under the thumb is sent, so that the server filters by it. A range
+// whose values are gone isn't replaced.
 void VSTimeSliderObj::selectByDefault()
 {
-    const Ref<SelectionList> list = getInfo().getSelectionList();
-    if (valueCount() == 0 || list->getSelectionValue(getInfo().getCurrentPos())->isSelected() ||
-        defaulted_ == list.get() || gesture_)
+    if (gesture_)
         return;
-    defaulted_ = list;
-    if (valuesUnder(run_))
+    const bool isDefault = !hadRun_ && !hasSelectedTick() && valuesUnder(run_);
+    if (isDefault)
         sendRun(true);
+    hadRun_ = hadRun_ || isDefault || hasSelectedTick();
 }
 
 void VSTimeSliderObj::putIntoInfo(SliderRun run)
@@ -83,7 +86,10 @@ void VSTimeSliderObj::takeBack()
 {
     if (!getAssemblyInfo())
         return;
-    putIntoInfo(confirmed_);
+    if (confirmed_)
+        putIntoInfo(*confirmed_);
+    else
+        selectAll(valuesOf(getInfo().getSelectionList()), false);
     showRunOfInfo();
 }
 
@@ -136,15 +142,18 @@ void VSTimeSliderObj::linePressed(platform::PointerEvent& event)
         return;
     const double step = track().span(run_.length + (getInfo().isUpperInclusive() ? 1 : 0));
     const double fromLeft = stageToLocal(event.stage).x - sliderButton_->x();
-    if (fromLeft >= 0 && fromLeft <= step)
+    const bool hasNoThumb = isRunGone();
+    if (!hasNoThumb && fromLeft >= 0 && fromLeft <= step)
         return;
+    const double way = hasNoThumb ? fromLeft - step / 2 : fromLeft < 0 ? -step : step;
     begin(Gesture::Kind::page, 0);
-    moveButton(sliderButton_->x() + (fromLeft < 0 ? -step : step));
+    moveButton(sliderButton_->x() + way);
 }
 
 void VSTimeSliderObj::begin(Gesture::Kind kind, double distance)
 {
-    gesture_ = {.kind = kind, .distance = distance, .start = run_};
+    gesture_ = {.kind = kind, .distance = distance, .start = run_, .hasMoved = isRunGone()};
+    sliderButton_->setVisible(compVisible_);
     stage()->pointer().follow(*this, {this, &VSTimeSliderObj::follow}, {this, &VSTimeSliderObj::released});
 }
 
