@@ -123,8 +123,13 @@ TEST_F(EmbeddedTableTest, AnEditStaysWithItsRowWhileTheTableScrolls)
                                         "EditTableDataOver tname=E data=bc x=0 y=45"));
 
     table.scrollBar().userMove(10);
+    ws.mobile::ScriptedServer::hold(u"InsertDataEvent"_s);
     ws.choose(cell(3, 1), u"Append Row"_s);
     EXPECT_THAT(ws.taken(), ElementsAre("InsertData name=E type=row index=13 insert=false"));
+    // The rows that come with the answer leave those in sight where they are.
+    ws.fill(u"E", 3, 61);
+    EXPECT_EQ(table.current(), 10);
+    ws.release();
 }
 
 TEST_F(EmbeddedTableTest, NothingTypedIsLostOrOvertaken)

@@ -187,9 +187,14 @@ void WSEmbeddedTable::changeRow(const SeenRow& seen, RowChange change)
     const auto ended = [this](bool gotThrough) {
         if (!gotThrough)
             moved_.clear();
+        isAccepted_ = true;
+        releaseLater();
     };
     const auto outcome = make<Outcome>(Callback<bool>(this, ended));
     moved_.push_back({row + (change == RowChange::append), removes ? -1 : 1, outcome});
+    // The rows in sight stay there, so that the next one can be changed at the same place.
+    cancel(releasing_);
+    setKeepScrollPos(true);
     getContext()->fireAssetEvent(event, outcome);
 }
 
