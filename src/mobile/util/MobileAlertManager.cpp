@@ -54,19 +54,24 @@ void drop(const MessageDialog& dialog)
     std::erase_if(messages(), [&](const Message& message) { return message.dialog == &dialog; });
 }
 
+// None when there is no other, or the stage has gone with the one that showed.
+Message lastUnread()
+{
+    if (!messages().empty() && !messages().front().dialog->isOpen())
+        messages().clear();
+    return messages().empty() ? Message() : messages().back();
+}
+
 void show(const Message& message)
 {
     if (!platform::Stage::current())
         return;
-    // The stage may have gone with the first one.
-    if (!messages().empty() && !messages().front().dialog->isOpen())
-        messages().clear();
     const Ref<MessageDialog> dialog = message.dialog;
     dialog->listen(on::close, Handler(dialog.get(), u"answered", [dialog = dialog.get()] {
                        drop(*dialog);
                        showFirst();
                    }));
-    const Message before = messages().empty() ? Message() : messages().back();
+    const Message before = lastUnread();
     messages().push_back(message);
     if (before.isOffer) {
         drop(*before.dialog);
@@ -80,7 +85,7 @@ void show(const Message& message)
 void MobileAlertManager::alert(const Text& message, const Callback<int>& handler)
 {
     // What fails for one reason is told once.
-    if (!handler && !messages().empty() && messages().back().text == message)
+    if (!handler && lastUnread().text == message)
         return;
     const auto dialog = make<MessageDialog>(message);
     addAnswer(*dialog, u"OK", handler, Answer::OK);

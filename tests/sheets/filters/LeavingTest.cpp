@@ -1,5 +1,8 @@
 #include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/AssetEntry.h"
+#include "fl/data/vs/VSBookmarkInfo.h"
+#include "fl/gui/vs/util/Bookmarks.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/views/PortalView.h"
@@ -42,6 +45,8 @@ void leaveWhateverIsSaid(ScriptedServer& server, const WayOut& way)
     for (const auto& [what, isPending, level, hasEnded, isTold, isAsked] : cases) {
         SCOPED_TRACE(what);
         way.open();
+        server.pane().fireAssetEvent(make<fl::EditFormTableEvent>());
+        server.settle();
         server.forgetSent();
         const QString id = server.pane().getID().string();
         Commands answer;
@@ -64,6 +69,11 @@ void leaveWhateverIsSaid(ScriptedServer& server, const WayOut& way)
         EXPECT_FALSE(way.isOpen());
         EXPECT_EQ(server.sent(u"CloseViewsheetEvent"_s).size(), 1u);
     }
+    // Who has edited nothing isn't asked.
+    way.open();
+    server.answer(u"GetWritebackPendingEvent"_s, {});
+    way.leave();
+    EXPECT_FALSE(way.isOpen());
 }
 
 class LeavingTest : public InputsTest
@@ -134,6 +144,17 @@ TEST_F(LeavingTest, IsAskedAboutOnlyWhileSomethingWouldBeLost)
     sheet.tap(u"B"_s);
     EXPECT_FALSE(isAsked([&] { sheet.harness.back(); }));
     EXPECT_EQ(sheet.navigator->depth(), 1);
+}
+
+TEST_F(LeavingTest, WhatWaitsForApplyGoesWithTheOpeningOfABookmark)
+{
+    sheet.open(objects());
+    const auto waits = [&] { return bool(sheet.view(u"L"_s).unapplied()); };
+    sheet.tap(u"B"_s);
+    EXPECT_TRUE(waits());
+    fl::VSUtil::openBookmark(make<fl::VSBookmarkInfo>(), sheet.pane());
+    sheet.run({refresh(objects()[0])});
+    EXPECT_FALSE(waits());
 }
 
 TEST_F(LeavingTest, AFormIsLeftWhateverTheServerSays)

@@ -114,6 +114,7 @@ TEST_F(InputKeysTest, SpaceAndEnterPressAButtonAndFollowWhatATapWould)
     for (const QString& name : {u"Go"_s, u"Title"_s}) {
         for (const int code : {key::space, key::enter}) {
             tabTo(name);
+            sheet.step(500);
             sheet.forgetSent();
             sheet.harness.key(code);
             sheet.settle();

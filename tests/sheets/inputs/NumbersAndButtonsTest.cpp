@@ -141,6 +141,18 @@ TEST_F(NumbersTest, BothGoBackWhenTheUserKeepsTheEditsOfAForm)
     EXPECT_EQ(values(), "");
 }
 
+TEST_F(NumbersTest, ADoubleClickOnAButtonIsOneClick)
+{
+    sheet.open({submitButton().set({{"scriptEnabled", true}}).addTexts({{"onClick", "refresh()"}})});
+    sheet.tap(u"Go"_s);
+    sheet.tap(u"Go"_s);
+    const auto clicks = sheet.sent(u"OnClickEvent"_s).size();
+    sheet.step(600);
+    sheet.tap(u"Go"_s);
+    EXPECT_EQ(clicks, 1u);
+    EXPECT_EQ(sheet.sent(u"OnClickEvent"_s).size(), 2u);
+}
+
 TEST_F(NumbersTest, WaitingValuesGoTogetherAndSpacePressesTheButton)
 {
     sheet.open({waiting(number("Slider", 20, 20)), waiting(number("Spinner", 200, 20)), submitButton()});
@@ -230,6 +242,7 @@ TEST_F(UploadTest, AWaitingFileGoesUpBeforeTheClickAndMayBeTriedAgain)
     EXPECT_EQ(dialogs.said.size(), 1u);
     EXPECT_TRUE(sheet.sent(u"OnClickEvent"_s).empty());
 
+    sheet.step(500);
     sheet.tap(u"Go"_s);
     ASSERT_EQ(bodies.size(), 2u);
     EXPECT_TRUE(bodies[1].contains("\r\n\r\ncontent\r\n"));

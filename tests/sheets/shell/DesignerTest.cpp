@@ -1,5 +1,6 @@
 #include "fl/control/vs/event/LayoutEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
@@ -337,6 +338,8 @@ TEST(ViewerTest, ItsWindowClosesAlsoWhenTheServerIsGone)
     Studio studio({.kind = Host::Kind::viewer});
     DialogRecorder dialogs;
     studio.openViewsheet({infoAt("Table", "Form", {10, 10, 200, 100})});
+    studio.pane().fireAssetEvent(make<EditFormTableEvent>());
+    studio.rest();
     studio.lose(u"GetWritebackPendingEvent"_s);
     EXPECT_TRUE(studio.harness.stage().pressButton(platform::Stage::Button::close));
     studio.rest();

@@ -208,6 +208,7 @@ TEST(EditEnds, OnATouchScreen)
         for (const Kind& kind : kinds) {
             SCOPED_TRACE(std::string(kind.what) + " x " + way);
             if (!open || !platform::PopUps::all().empty() || open->navigator->depth() != 2 ||
+                open->pane().getID() != Text(QString::fromLatin1(kSheet)) ||
                 open->harness.stage().width() != kScreen.width) {
                 open.reset();
                 open = std::make_unique<ScriptedSheet>(kScreen.width, kScreen.height);

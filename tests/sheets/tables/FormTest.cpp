@@ -647,6 +647,8 @@ TEST_F(Embedded, EditsWaitForApplyAndShowMeanwhile)
 
     act({5, 0}, u"Apply"_s);
     EXPECT_EQ(edits(), "x<y,z");
+    act({5, 0}, u"Apply"_s);
+    EXPECT_EQ(edits(), "x<y,z") << "nothing new is nothing to apply";
     type({2, 0}, u"gone"_s);
     act({5, 0}, u"Reset"_s);
     EXPECT_EQ(edits(), "x<y,z|");

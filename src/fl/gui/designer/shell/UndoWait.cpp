@@ -122,7 +122,9 @@ void UndoWait::keyHeard(Event& event)
         window && platform::PopUps::isOpen(*window) && !(sheet && isOpenedFrom(*window, *sheet));
     const bool isModifier =
         pressed.code == key::ctrl || pressed.code == key::shift || pressed.code == key::alt;
-    if (isElsewhere || isModifier || platform::Keyboard::receiver())
+    // The account keeps the next undo behind the first, also when another tab comes to the front.
+    const bool isNextUndo = pressed.ctrl && (pressed.code == 'Z' || pressed.code == 'Y') && waiting_.empty();
+    if (isElsewhere || isModifier || isNextUndo || platform::Keyboard::receiver())
         return;
     pressed.take(*this);
     pressed.stopNow();

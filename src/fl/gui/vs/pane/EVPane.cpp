@@ -428,6 +428,8 @@ void EVPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observ
         }
     }
     noteAnnotationChange(*event);
+    if (const auto* change = as<GridEvent>(event); change && change->namesRows())
+        noteEditedRows();
     AbstractGridPane::fireAssetEvent(event, observer);
 }
 

@@ -114,6 +114,9 @@ public:
     void takeBack(const std::vector<Text>& objects);
     // Whether the sheet has a form that may contain unsaved edits.
     bool hasFormTable() const;
+    // Whether rows have been edited since the sheet was opened.
+    bool hasEditedRows() const { return hasEditedRows_; }
+    void noteEditedRows() { hasEditedRows_ = true; }
     // Sends a click together with the values that are waiting for it. If this fails, they wait again, except
     // for those that have been replaced in the meantime.
     void submitInputEvents(const Ref<AssetEvent>& click, const Observer& observer = {});
@@ -286,6 +289,7 @@ private:
     const std::unique_ptr<SheetViews> views_;
     // What had been chosen but not applied in views that are being replaced, by the names of the objects.
     std::unordered_map<Text, Ref<Object>> unapplied_;
+    bool hasEditedRows_ = false;
     const Ref<InputQueue> inputs_;
     const Ref<DataTips> tips_;
     const Ref<MaxModes> maxModes_;

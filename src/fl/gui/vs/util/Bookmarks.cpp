@@ -9,6 +9,7 @@
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/vs/SheetChanges.h"
+#include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/AnswerObserver.h"
@@ -60,6 +61,13 @@ void VSUtil::openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, con
                                                    bookmark->type, bookmark->readOnly);
         event->putNumber(u"propWidth", pane.getScaleWidth());
         event->putNumber(u"propHeight", pane.getScaleHeight());
+        // What waits for "Apply" counts from what the bookmark replaces.
+        std::vector<Text> unapplied;
+        for (const Ref<VSObject>& view : pane.shownObjects()) {
+            if (view->unapplied())
+                unapplied.push_back(view->getName());
+        }
+        pane.takeBack(unapplied);
         pane.fireAssetEvent(event, pane.currentBookmark().beginChange(bookmark, observer));
     });
     if (!pane.hasFormTable())

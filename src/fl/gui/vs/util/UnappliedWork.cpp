@@ -22,10 +22,15 @@ bool VSUtil::hasUnappliedWork(const EVPane* pane)
 
 void VSUtil::checkForms(EVPane& pane, const Callback<bool>& checked)
 {
-    const auto answered = [checked](const Value& isPending) { checked(isPending.flag()); };
+    const auto answered = [&pane, checked](const Value& isPending) {
+        if (isPending.flag())
+            pane.noteEditedRows();
+        checked(isPending.flag());
+    };
     const auto unanswered = [&pane, checked] {
         // Nothing can be saved any more in a sheet that has ended.
-        platform::PopUps::whenNoneIsModal(pane, {&pane, [&pane, checked] { checked(pane.hasHeartbeat()); }});
+        platform::PopUps::whenNoneIsModal(
+            pane, {&pane, [&pane, checked] { checked(pane.hasHeartbeat() && pane.hasEditedRows()); }});
     };
     pane.fireAssetEvent(
         make<GetWritebackPendingEvent>(pane.getVSTableObjNames()),

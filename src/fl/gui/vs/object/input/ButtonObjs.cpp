@@ -27,6 +27,8 @@ using Z = ZandleConstants;
 
 namespace {
 
+constexpr double kDoubleClick = 500;  // milliseconds
+
 void place(platform::Component& part, const platform::Rect& box)
 {
     part.move(box.x, box.y);
@@ -83,6 +85,11 @@ void VSSubmitObj::keyReleased(platform::KeyEvent& event)
 
 void VSSubmitObj::submitAfterUpload(const Ref<OnClickEvent>& event)
 {
+    // The second tap of a double click is the same tap.
+    const double now = platform::Clock::now();
+    if (now - clickedAt_ < kDoubleClick)
+        return;
+    clickedAt_ = now;
     const EVPane::Views uploads = getVSContext()->inputs().uploads();
     if (uploads.empty())
         return VSFloatableObj::submitAfterUpload(event);

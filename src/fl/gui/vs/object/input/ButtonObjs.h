@@ -37,6 +37,7 @@ private:
 
     Ref<Button2> button_;
     Ref<OnClickEvent> waiting_;
+    double clickedAt_ = platform::kNaN;
 };
 
 // Shows the name of a file and a button for choosing one. The touch client can't choose files, and says so.

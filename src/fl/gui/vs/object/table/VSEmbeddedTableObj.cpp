@@ -110,8 +110,9 @@ void VSEmbeddedTableObj::applyTable()
 {
     // Commits what is being typed, which is to be applied, too.
     clearEditors();
-    const Edits edits = waiting();
-    edits.empty() ? send(edits) : askAndSend(edits, u"applyTable");
+    // To send none takes back all that was applied, as "Reset" does.
+    if (const Edits edits = waiting(); !edits.empty())
+        askAndSend(edits, u"applyTable");
 }
 
 void VSEmbeddedTableObj::resetTable()
