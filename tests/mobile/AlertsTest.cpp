@@ -125,6 +125,25 @@ TEST_F(AlertsTest, AMessageOnlyBorrowsTheFocus)
     EXPECT_EQ(losses, 1);
 }
 
+TEST_F(AlertsTest, WhatAFieldSaysWhenItGetsNoFocusBackComesLast)
+{
+    const Ref<platform::TextInput> field = make<platform::TextInput>();
+    field->setWidth(200);
+    h.show(field);
+    h.tap(*field);
+    field->listen(platform::on::focusOut,
+                  platform::Handler(field.get(), u"lost", [] { Alerts::alert(u"Refused."); }));
+    for (const Text& text : {Text(u"First"), Text(u"Second")})
+        Alerts::alert(text);
+    field->setVisible(false);
+    for (const QString& text : {u"First"_s, u"Second"_s, u"Refused."_s}) {
+        h.settle();
+        ASSERT_TRUE(h.find(text)) << qPrintable(text);
+        h.tapText(u"OK"_s);
+    }
+    EXPECT_FALSE(h.find<MessageDialog>());
+}
+
 TEST_F(AlertsTest, ThereIsAWayOutWhenTheServerIsSilent)
 {
     platform::ExitRecorder exits;

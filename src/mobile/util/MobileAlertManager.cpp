@@ -25,12 +25,16 @@ struct Message
     Text text;
     // Offers ways out while the server is silent. Whatever comes next takes its place.
     bool isOffer = false;
+    bool isShown = false;
+    Weak<platform::Stage> stage = platform::Stage::current();
 };
 
 // Those that nobody has answered yet. The first one shows.
 std::vector<Message>& messages()
 {
     static auto& messages = *new std::vector<Message>();
+    // A stage takes its windows along.
+    std::erase_if(messages, [](const Message& each) { return each.stage != platform::Stage::current(); });
     return messages;
 }
 
@@ -41,7 +45,7 @@ void addAnswer(MessageDialog& dialog, const Text& key, const Callback<int>& hand
 
 void showFirst()
 {
-    if (messages().empty() || messages().front().dialog->isOpen())
+    if (messages().empty() || std::exchange(messages().front().isShown, true))
         return;
     const Ref<MessageDialog> dialog = messages().front().dialog;
     dialog->open(&platform::Stage::current()->application(), PopUps::Mode::modal);
