@@ -1,8 +1,10 @@
 #include "fl/control/vs/event/ChartEvents.h"
+#include "fl/control/vs/event/SharingEvents.h"
 #include "fl/data/graph/ChartDescriptor.h"
 #include "fl/data/graph/GraphTypes.h"
 #include "fl/data/graph/PlotDescriptor.h"
 #include "fl/data/vs/graph/VSChartInfo.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/chart/HiddenScrollBar.h"
 #include "fl/gui/vs/object/chart/Legend.h"
@@ -222,6 +224,24 @@ TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
     tree.bars = barsOf({all[0], all[2]}, 10);
     filter();
     EXPECT_EQ(selected(), u""_s);
+}
+
+TEST_F(ChartTouchTest, ASaveTakesAlongWhatStillHasToBeNamed)
+{
+    show();
+    tapAt(170, 200);
+    answer(u"SortAxisEvent"_s, {refresh(info)});
+    hold(u"SortAxisEvent"_s);
+    pane().fireAssetEvent(make<fl::SortAxisEvent>());
+    settle();
+    forgetSent();
+    perform(u"Exclude Data"_s);
+    pane().fireAssetEvent(make<fl::EditBookmarkEvent>(u"save", u"Mine"));
+    QStringList atEnd;
+    pane().changes()->whenSettled({&pane(), [&](bool) { atEnd = sentNames(); }});
+    release();
+    settle();
+    EXPECT_EQ(atEnd, (QStringList{u"GetChartAreaEvent"_s, u"ZoomEvent"_s, u"EditBookmarkEvent"_s}));
 }
 
 TEST_F(ChartTouchTest, ALongPressShowsTheTipAndItsMarkupLoadsNothing)

@@ -21,6 +21,13 @@ Element number(const Word& kind, double value)
         .addTexts({{"minValue", 0}, {"maxValue", 10}, {"incrementValue", 1}});
 }
 
+Element textToSubmit(const Word& value)
+{
+    return waiting(infoAt("TextInput", "In", {20, 20, 200, 30})
+                       .set({{"dataType", "string"}})
+                       .addTexts({{"value", value}}));
+}
+
 class HeldTest : public InputsTest
 {
 protected:
@@ -61,6 +68,12 @@ TEST_F(HeldTest, WhatTheUserWorksOnTakesNoInfoUntilHeHasDone)
              sheet.harness.back();
          },
          "In=b"},
+        {"a text that waits for a button", textToSubmit("a"), textToSubmit("b"),
+         [&] {
+             sheet.tap(sheet.view(u"In"_s), {8, 8});
+             retype(u"new"_s);
+         },
+         [&] { sheet.harness.key(key::enter); }, ""},
     };
     sheet.open();
     for (const auto& c : cases) {
@@ -94,6 +107,17 @@ TEST_F(HeldTest, AWheelClosesWithItsInputAndSendsNothing)
             EXPECT_EQ(values(), "");
         }
     }
+
+    // An answer that is too old closes the wheel, but hides nothing.
+    const Element input = combo({u"A"_s, u"B"_s});
+    sheet.run({remove("In"), add(input)});
+    sheet.hold(u"SetInputObjectValueEvent"_s);
+    turnTo(u"In"_s, u"B"_s);
+    sheet.harness.back();
+    openWheel();
+    sheet.run({refresh(Element(input).add(element("visible", {{"value", false}})))});
+    EXPECT_TRUE(sheet.view(u"In"_s).isObjectVisible());
+    sheet.release();
 }
 
 }  // namespace mobile

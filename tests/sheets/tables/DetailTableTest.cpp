@@ -256,6 +256,21 @@ TEST_F(DetailTable, ASelectionGoesOnWithItsRecordAndIsNamedByItsNumberThen)
     EXPECT_FALSE(shows(u"Show Details"_s));
 }
 
+TEST_F(DetailTable, ASelectionStaysWhileItsRowIsLoadedAnew)
+{
+    show(summary(), blockOf(4, 0, 100), 301);
+    scrollTo(250);
+    tapCell({252, 1});
+    ASSERT_EQ(table().selection().places().size(), 1u);
+    run({load(blockOf(4, 0, 100), false), count(301)});
+    EXPECT_EQ(table().selection().places(), (fl::CellPlaces{{252, 1}}));
+    // With another row above it, it may be any.
+    sample::Block others = blockOf(4, 0, 100);
+    others.cells.erase(others.cells.begin() + 5);
+    run({load(others, false), count(300)});
+    EXPECT_TRUE(table().selection().isEmpty());
+}
+
 TEST_F(DetailTable, ASelectedColumnStaysSoWhenOthersGo)
 {
     show(4, 0);
@@ -267,6 +282,16 @@ TEST_F(DetailTable, ASelectedColumnStaysSoWhenOthersGo)
     run({load(block)});
     ASSERT_EQ(table().selectedCells().size(), 1u);
     EXPECT_EQ(table().selectedCells()[0]->getText(), u"C");
+}
+
+TEST_F(DetailTable, ASelectedColumnCountsOutOfSight)
+{
+    show(8, 101);
+    tapCell({-1, 0});
+    swipe(harness, table(), {-100, 0});
+    step(250);
+    EXPECT_EQ(rowText(table(), -1), "B|C|D|E|F");
+    EXPECT_EQ(table().getSelectedColumns().size(), 1u);
 }
 
 TEST_F(DetailTable, ColumnIsPulledWider)

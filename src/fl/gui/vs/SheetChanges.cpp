@@ -63,6 +63,8 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
     // What the user did before may still wait for its delay.
     if (change->keepsSheet() || change->replacesState())
         VSUtil::askWaitingChecks();
+    if (unnamed_ && change->keepsSheet() && change->changedObjects().empty())
+        return saves_.push_back({this, [=, this] { add(event, observer); }});
     put(change, observer);
     tryLostAgain();
     sendNext();
@@ -152,7 +154,9 @@ bool SheetChanges::lost(const Ref<AssetEvent>& event, const Observer& observer, 
 {
     if (isOwnRefresh(*event)) {
         refresh_ = nullptr;
-        return isStale_ = true;
+        isStale_ = true;
+        sendSaves();
+        return true;
     }
     // After a check that got no answer, the user is asked.
     if (!isFirst(observer))
@@ -221,6 +225,7 @@ void SheetChanges::giveUp()
     if (mayBeMade_ && as<WorksheetEvent>(changes_.front().event))
         openCheck_ = check_;
     const std::deque<Change> dropped = std::exchange(changes_, {});
+    saves_.clear();
     state_ = State::waiting;
     losses_ = 0;
     mayBeMade_ = false;
@@ -282,6 +287,7 @@ std::vector<SheetChanges::Change> SheetChanges::takeDependents(const Change& fai
     const auto place = std::stable_partition(firstWaiting, changes_.end(), std::not_fn(countsOnIt));
     std::vector<Change> dependents(std::make_move_iterator(place), std::make_move_iterator(changes_.end()));
     changes_.erase(place, changes_.end());
+    saves_.clear();
     return dependents;
 }
 
@@ -296,11 +302,12 @@ void SheetChanges::takeBack(const std::vector<Text>& objects)
 void SheetChanges::settle()
 {
     sendNext();
-    if (isUnderWay())
+    if (!changes_.empty())
         return;
     if (!refresh_ && (isStale_ || !withheld_.empty()))
         askForAll();
-    tellSettled();
+    if (saves_.empty())
+        tellSettled();
 }
 
 void SheetChanges::editEnded()
@@ -350,7 +357,25 @@ void SheetChanges::whenRowsAreKnown(const EVPane* sheet, const Callback<>& act)
     SheetChanges* account = sheet ? sheet->changes() : nullptr;
     if (!account || !account->awaitsRows())
         return act();
-    account->waitingForRows_.push_back(act);
+    account->waitingForRows_.push_back([act, turn = beforeSaves(sheet)] { act(); });
+}
+
+Ref<Object> SheetChanges::beforeSaves(const EVPane* sheet)
+{
+    SheetChanges* account = sheet ? sheet->changes() : nullptr;
+    if (account && !account->unnamed_) {
+        const auto turn = make<Outcome>(Callback<bool>(account, [account](bool) { account->sendSaves(); }));
+        account->unnamed_ = turn;
+        return turn;
+    }
+    return account ? account->unnamed_.lock() : nullptr;
+}
+
+void SheetChanges::sendSaves()
+{
+    unnamed_ = nullptr;
+    for (const Callback<>& save : std::exchange(saves_, {}))
+        save();
 }
 
 bool SheetChanges::awaitsState() const

@@ -51,7 +51,7 @@ public:
 
     // ---- What is under way.
 
-    bool isUnderWay() const { return !changes_.empty(); }
+    bool isUnderWay() const { return !changes_.empty() || !saves_.empty(); }
     // Without the change whose answer is being carried out.
     bool isUnderWay(const Text& object) const;
     // Whether an answer is still missing that may bring other rows or another order. Until then, the server
@@ -59,6 +59,8 @@ public:
     bool awaitsRows() const;
     // Does what names rows or areas by their numbers when the sheet misses no such answer any more.
     static void whenRowsAreKnown(const EVPane* sheet, const Callback<>& act);
+    // Kept by what waits for that, or for what it brings. A save goes out behind it, to take it along.
+    static Ref<Object> beforeSaves(const EVPane* sheet);
     // Whether an answer is missing that brings another state of the whole sheet. A choice made now would
     // count from what it replaces.
     bool awaitsState() const;
@@ -122,6 +124,7 @@ private:
     std::vector<Change> takeDependents(const Change& failed);
     void takeBack(const std::vector<Text>& objects);
     void askForAll();
+    void sendSaves();
     void tellAwaited();
     void tellSettled();
 
@@ -154,6 +157,9 @@ private:
     std::pair<bool, bool> awaited_;
     std::vector<Callback<bool>> settled_;
     std::vector<Callback<>> waitingForRows_;
+    // What has to be named before a save, and the saves that wait for it.
+    Weak<Object> unnamed_;
+    std::vector<Callback<>> saves_;
 };
 
 }  // namespace fl

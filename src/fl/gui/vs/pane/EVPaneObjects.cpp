@@ -81,9 +81,12 @@ void endEditing(VSObject& view, const Ref<AnalyzerContext>& context)
 // Closes what has opened from a view that is being taken from the user. What was chosen there isn't sent.
 void closeLists(VSObject& view)
 {
+    const Ref<VSAssemblyInfo> info = view.getAssemblyInfo();
     for (const Ref<platform::Callout>& list : view.openLists()) {
-        view.getAssemblyInfo()->setVisible(false);
+        const bool wasVisible = info->isVisible();
+        info->setVisible(false);
         list->close();
+        info->setVisible(wasVisible);
     }
 }
 

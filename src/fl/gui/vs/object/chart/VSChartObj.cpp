@@ -401,7 +401,7 @@ void VSChartObj::whenAreasAreKnown(const Callback<>& act)
 {
     if (areAreasKnown())
         return act();
-    waitingForAreas_.push_back(act);
+    waitingForAreas_.push_back([act, turn = SheetChanges::beforeSaves(getVSContext())] { act(); });
     SheetChanges::whenRowsAreKnown(getVSContext(), {this, &VSChartObj::showBusy});
 }
 

@@ -67,6 +67,8 @@ void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefau
         pane->inputs().addLate(event);
     else
         pane->inputs().add(event);
+    // The field may keep the focus.
+    pane->editEnded();
 }
 
 void ensureBackground(const FormatChange& change)

@@ -221,9 +221,16 @@ void BaseTable::followSelection(const RowTexts& before, const RowTexts& now, boo
     const Labels then(before, headers, labelColumns()), present(now, headers, labelColumns());
     const auto rows = std::make_shared<RowTexts>(then.rows),
                columns = std::make_shared<RowTexts>(then.columns);
+    const bool haveMoved = std::ranges::any_of(present.rows, [&](const auto& row) {
+        const auto former = then.rows.find(row.first);
+        return former != then.rows.end() && former->second != row.second;
+    });
     const auto placeOf = [&](CellPlace place) -> std::optional<CellPlace> {
-        const std::optional<int> row =
-            place.row < headers ? place.row : SeenRow{place.row, rows}.findIn(present.rows, areSameRecords);
+        // What hasn't come yet stays where it was if all others do.
+        const bool stays = !haveMoved && !getModel()->isCompleted() && !present.rows.contains(place.row);
+        const std::optional<int> row = place.row < headers || stays
+                                           ? place.row
+                                           : SeenRow{place.row, rows}.findIn(present.rows, areSameRecords);
         const std::optional<int> col = SeenRow{place.col, columns}.findIn(present.columns, true);
         return row && col ? std::optional(CellPlace{*row, *col}) : std::nullopt;
     };

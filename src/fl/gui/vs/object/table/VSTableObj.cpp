@@ -374,17 +374,12 @@ bool VSTableObj::isSelectable(const TableCell& cell) const
     return cell.place().row == HEADER_ROW || isPermitted(EDIT) || isFormMode() || (hasMore && !isEmbedded());
 }
 
-void VSTableObj::tapCell(TableCell& cell, bool ctrl, bool shift)
-{
-    BaseTable::tapCell(cell, ctrl, shift);
-}
-
 std::vector<Ref<DataRef>> VSTableObj::getSelectedColumns() const
 {
     std::vector<Ref<DataRef>> refs;
-    for (const TableCell* cell : selectedCells()) {
-        if (cell->place().row == HEADER_ROW && cell->getDataRef())
-            refs.push_back(cell->getDataRef());
+    for (const auto [row, col] : selection().places()) {
+        if (row == HEADER_ROW && getColumnRef(col))
+            refs.push_back(getColumnRef(col));
     }
     return refs;
 }

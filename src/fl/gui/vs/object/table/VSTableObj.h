@@ -33,7 +33,6 @@ public:
     Dimension getPixelSize() const override;
     // The height of the header row.
     double getDataRowHeight() const override;
-    void tapCell(TableCell& cell, bool ctrl, bool shift) override;
     Text getCellTip(const TableCell& cell) const override;
     // Follows the first link of a header.
     void showHeaderHyperlink(int col);
