@@ -5,6 +5,7 @@
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
 #include "fl/gui/vs/object/table/cell/ComboBoxCellEditor.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/display/FocusManager.h"
 #include "platform/navigation/Navigator.h"
@@ -411,6 +412,28 @@ TEST_F(Form, AnEditBehindAnInputGoesToItsRecordOrIsToldAsLost)
     enter(u" on"_s);
     EXPECT_EQ(sent(kEdit).size(), 1u);
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "1|go on");
+}
+
+// The user has been asked about the edits that a filter drops before he made this one.
+TEST_F(Editing, AnEditGoesBehindAFilterThatWaitedForIt)
+{
+    sheetKeys = {{u"formTable"_s, u"true"_s}};
+    open({formInfo({option("Text")})});
+    sample::Block block = blockOf(1, 0, 9);
+    run({load(block)});
+    answer(u"CheckFormDataEvent"_s, {command("CheckFormData", {{"changed", "dataNoChanged"}})});
+    hold(u"CheckFormDataEvent"_s);
+    fl::VSUtil::checkFormData(
+        table(), {&table(), [&] { pane().fireAssetEvent(make<fl::ApplySelectionListEvent>(u"L")); }});
+    edit({3, 0});
+    harness.type(u"mine"_s);
+    release();
+    EXPECT_EQ(sentNames().join(u' '), u"CheckFormDataEvent");
+    block.cells.erase(block.cells.begin() + 1);
+    answer(u"ApplySelectionListEvent"_s, {load(block)});
+    enter();
+    EXPECT_EQ(sentNames().join(u' '), u"CheckFormDataEvent ApplySelectionListEvent EditFormTableEvent");
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "3|mine");
 }
 
 TEST_F(Form, OpenEditorFarDownOutlivesTheAnswerToTheEditBefore)

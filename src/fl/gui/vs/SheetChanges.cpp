@@ -84,9 +84,10 @@ void SheetChanges::put(const Ref<GridEvent>& event, const Observer& observer)
         place_ ? changes_.begin() + std::ptrdiff_t(std::min((*place_)++, changes_.size())) : changes_.end();
     // It names rows by their present numbers. Whatever may move them has waited for the user to end this.
     const auto firstWaiting = changes_.begin() + (!changes_.empty() && state_ != State::waiting);
-    while (event->namesRows() && place > firstWaiting && bringsRows(*place[-1].event))
+    while (event->namesRows() && place > firstWaiting && bringsRows(*place[-1].event) && !place[-1].isAgreed)
         --place;
-    changes_.insert(place, {event, event, outcome, event->changedObjects(), outcome.get()});
+    changes_.insert(place,
+                    {event, event, outcome, event->changedObjects(), outcome.get(), place_.has_value()});
     tellAwaited();
 }
 

@@ -104,6 +104,8 @@ private:
         std::vector<Text> objects;
         // Tells when the change has ended.
         Outcome* outcome;
+        // Whether it follows from a question. The server then drops the edits of forms before it.
+        bool isAgreed;
     };
     // What has become of the first change.
     enum class State { waiting, underWay, checked, lost };
