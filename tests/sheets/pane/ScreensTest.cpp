@@ -5,6 +5,7 @@
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/util/ItemMap.h"
+#include "fl/widget/window/AlertManager.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/action/MobileAnalyzerAction.h"
 #include "mobile/util/OpenViewsheet.h"
@@ -265,6 +266,20 @@ TEST(ScreensTest, TheFirstSheetShowsItsWaitAsSoonAsLaterOnes)
     sheet.release();
     EXPECT_TRUE(sheet.shows(u"Text of A"_s));
     EXPECT_FALSE(sheet.harness.find<fl::LoadingButton>());
+}
+
+TEST(ScreensTest, AMessageCanBeAnsweredWhileSomethingLoads)
+{
+    ScriptedSheet sheet;
+    sheet.open();
+    sheet.hold(u"VSRefreshEvent"_s);
+    sheet.context->fireRefreshEvent();
+    fl::AlertManager::alert(u"Busy");
+    sheet.step(1500);
+    ASSERT_TRUE(sheet.harness.find<fl::LoadingButton>());
+    sheet.tap(u"OK"_s);
+    EXPECT_FALSE(sheet.shows(u"OK"_s));
+    sheet.release();
 }
 
 // ---- The bar.

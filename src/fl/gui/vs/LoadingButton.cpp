@@ -75,6 +75,11 @@ void LoadingButton::popUp(platform::DisplayObject* parent, bool)
     PopUpable2::popUp(parent);
     setVisible(true);
     platform::PopUps::bringToFront(*this);
+    // A message has to be read and answered meanwhile.
+    for (const Ref<platform::Component>& open : platform::PopUps::all()) {
+        if (dynamic_cast<const platform::Unasked*>(open.get()))
+            platform::PopUps::bringToFront(*open);
+    }
     stage()->listen(on::resize, Handler(this, &LoadingButton::centre));
     centre();
     reveal_->start();
