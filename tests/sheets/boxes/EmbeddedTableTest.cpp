@@ -2,6 +2,7 @@
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
+#include "fl/widget/window/AlertManager.h"
 #include "platform/control/pane/ScrollBar.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Keyboard.h"
@@ -103,6 +104,23 @@ TEST_F(EmbeddedTableTest, KeysOfTheEditorAreNotThoseOfTheBoxAndEscapeSendsNothin
     ws.click(ws.shifted(cell(0, 0), 6, 0));
     EXPECT_THAT(ws.taken(), IsEmpty());
     EXPECT_TRUE(ws.shows(u"0.0"_s));
+}
+
+TEST_F(EmbeddedTableTest, WhatIsTypedGoesOnAfterAMessage)
+{
+    const auto typeAround = [&] {
+        ws.harness.type(u"12"_s);
+        AlertManager::alert(u"Busy");
+        ws.step(600);
+        ws.click(u"OK"_s);
+        type("3", key::enter);
+    };
+    ws.click(cell(0, 0));
+    typeAround();
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=123 x=0 y=1"));
+    ws.doubleClick(table.getHeaders()[1]->localToStage({12, 9}));
+    typeAround();
+    EXPECT_THAT(ws.taken(), ElementsAre("RenameColumn tname=E alias=123 IsPreviewTable=false"));
 }
 
 TEST_F(EmbeddedTableTest, AnEditStaysWithItsRowWhileTheTableScrolls)

@@ -107,6 +107,18 @@ bool Viewer::openBy(const QString& action, const QStringList& labels)
     return !harness.find<MessageDialog>();
 }
 
+void Viewer::hesitate()
+{
+    for (int rounds = below(4); rounds > 0; --rounds) {
+        test::runUntil([] { return requestsUnderWay() == 0; }, 20);
+        harness.step(20 + below(200));
+        if (harness.find<MessageDialog>()) {
+            harness.step(500);
+            answerQuestions();
+        }
+    }
+}
+
 void Viewer::leave()
 {
     const QString way = QStringList{u"Back"_s, u"Home"_s, u"the BACK key"_s, u"a link"_s}.at(below(4));

@@ -32,6 +32,8 @@ protected:
     bool tapAction(const QString& label);
     // Opens a form or a list on a good connection, and there what these labels lead to.
     bool openBy(const QString& action, const QStringList& labels = {});
+    // Maybe does nothing for a moment, in the midst of a gesture, and reads what comes.
+    void hesitate();
     // Leaves by the bar, by the device's own button, or for the sheet of a link that another program opens.
     void leave();
     void turn();

@@ -142,35 +142,28 @@ private:
         harness.tapText(label);
         return record;
     }
-    // Types another number into a cell. Gives its record.
-    std::optional<QString> typeNumber(BaseTable& table, CellPlace place)
+    // Types another number into a cell.
+    void typeNumber(BaseTable& table, CellPlace place, const QString& what = {})
     {
         tapCell(harness, table, place);
         // It may lie below the last row in sight, and another one is still selected.
         const auto selected = table.selectedCells();
         if (selected.empty() || selected.front()->place().col != place.col)
-            return {};
+            return;
         const std::optional<QString> record = tapLabel(table, u"Edit Cell"_s);
         if (!record || record->isEmpty() || !as<platform::TextField>(platform::FocusManager::focused()))
-            return {};
+            return;
         replaceText(QString::number(++last_));
+        tell(u"makes it %1 of %2"_s.arg(last_).arg(*record));
+        deeds.add(what + *record, QString::number(last_));
+        hesitate();
         if (below(3) > 0)
             harness.key(platform::key::enter);
         else
             tapCell({0, 1});
-        tell(u"makes it %1 of %2"_s.arg(last_).arg(*record));
-        return record;
     }
-    void changeQuantity()
-    {
-        if (const std::optional<QString> article = typeNumber(orders(), {anyRow(), kQuantity}))
-            deeds.add(*article, QString::number(last_));
-    }
-    void changeBudget()
-    {
-        if (const std::optional<QString> supplier = typeNumber(budgets(), {below(3), 1}))
-            deeds.add(kBudget + *supplier, QString::number(last_));
-    }
+    void changeQuantity() { typeNumber(orders(), {anyRow(), kQuantity}); }
+    void changeBudget() { typeNumber(budgets(), {below(3), 1}, kBudget); }
     void tick()
     {
         const int row = anyRow();
@@ -200,10 +193,11 @@ private:
                 return;
             const QString article = u"Article %1"_s.arg(++last_);
             replaceText(article);
-            harness.key(platform::key::enter);
             tell(u"calls it "_s + article);
             deeds.add(article, {});
-            return deeds.add(article + kIsUrgent, u"false"_s);
+            deeds.add(article + kIsUrgent, u"false"_s);
+            hesitate();
+            return harness.key(platform::key::enter);
         }
     }
     void deleteRow()
@@ -265,10 +259,10 @@ private:
         if (item) {
             harness.tap(*item);
             harness.step(400);
+            enter(input, wanted);
+            hesitate();
         }
         harness.tap(20, harness.stage().height() - 20);
-        if (item)
-            enter(input, wanted);
     }
     void chooseDay()
     {
@@ -311,6 +305,7 @@ private:
         const QString remark = u"remark %1"_s.arg(++last_);
         replaceText(remark);
         enter(u"Remark"_s, remark);
+        hesitate();
     }
     void enter(const QString& input, const QString& value)
     {

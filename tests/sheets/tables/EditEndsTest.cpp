@@ -3,7 +3,9 @@
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "platform/control/window/PopUps.h"
+#include "platform/display/FocusManager.h"
 #include "platform/navigation/Navigator.h"
+#include "platform/text/TextField.h"
 #include "tests/sheets/support/Studio.h"
 #include "tests/sheets/tables/Tables.h"
 
@@ -280,6 +282,57 @@ TEST(EditEnds, OnADesktop)
             if (studio.tabTitles().size() == 2)
                 studio.click(studio.pane().localToStage({900, 600}));
             EXPECT_EQ(made(studio), kind.made) << studio.sentNames().join(u' ').toStdString();
+        }
+    }
+}
+
+// Half of it is typed before something arrives, and the rest after it.
+TEST(EditEnds, AsTypedWhateverArrivesMeanwhile)
+{
+    const auto message = [](const char* text, int level) {
+        return Commands{sample::baseCommand("Message", {{"message", text}, {"level", level}})};
+    };
+    Commands infos;
+    for (const Element& info : objects())
+        infos.push_back(refresh(info));
+    const struct
+    {
+        const char* what;
+        Commands commands;
+    } arrivals[] = {
+        {"a message", message("Booked.", 0)},
+        {"a refusal", message("It is taken.", 4)},
+        {"the infos as they were", infos},
+        {"the rows as they were", rows()},
+        {"an object less", Commands{script::remove("Beside")}},
+    };
+    std::unique_ptr<ScriptedSheet> open;
+    for (const auto& [what, commands] : arrivals) {
+        for (const Kind& kind : kTyped) {
+            SCOPED_TRACE(std::string(kind.what) + " x " + what);
+            if (!open || !platform::PopUps::all().empty()) {
+                open.reset();
+                open = std::make_unique<ScriptedSheet>(kScreen.width, kScreen.height);
+                prepare(*open);
+                open->open(objects());
+            }
+            ScriptedSheet& sheet = *open;
+            sheet.run(laidOutAgain(sheet));
+            sheet.forgetSent();
+            kind.type(sheet);
+            const bool isText = as<platform::TextField>(platform::FocusManager::focused());
+            if (isText)
+                sheet.harness.key(key::backspace);
+            sheet.run(commands);
+            sheet.step(600);
+            if (sheet.shows(u"OK"_s))
+                sheet.tap(u"OK"_s);
+            sheet.step(100);
+            if (isText)
+                sheet.harness.type(QString::fromLatin1(kind.made).right(1));
+            sheet.harness.tap(kEmpty.x, kEmpty.y);
+            sheet.step(1000);
+            EXPECT_EQ(made(sheet), kind.made) << sheet.sentNames().join(u' ').toStdString();
         }
     }
 }

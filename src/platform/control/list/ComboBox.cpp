@@ -9,6 +9,7 @@
 #include "platform/control/list/ListBox.h"
 #include "platform/control/list/TypeAhead.h"
 #include "platform/control/window/PopUpContainer.h"
+#include "platform/control/window/PressBeside.h"
 #include "platform/data/Numbers.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Pointer.h"
@@ -192,7 +193,7 @@ void ComboBox::rowTapped(Event& event)
 
 void ComboBox::pressedElsewhere(PointerEvent& event)
 {
-    if (!holds(event.target.get()))
+    if (!holds(event.target.get()) && isPressBeside(event))
         finish(true);
 }
 

@@ -1,5 +1,6 @@
 #include "platform/control/list/DropDown.h"
 
+#include "platform/control/window/PressBeside.h"
 #include "platform/display/Stage.h"
 
 namespace platform {
@@ -34,7 +35,7 @@ void DropDown::stagePressed(PointerEvent& event)
 {
     const auto* target = dynamic_cast<const DisplayObject*>(event.target.get());
     const bool isBeside = !target || !(target->isInside(this) || (opener() && target->isInside(opener())));
-    if (isBeside)
+    if (isBeside && isPressBeside(event))
         close(true);
 }
 

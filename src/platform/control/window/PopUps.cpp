@@ -1,5 +1,6 @@
 #include "platform/control/window/PopUps.h"
 
+#include "platform/control/window/PressBeside.h"
 #include "platform/data/Numbers.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
@@ -109,6 +110,16 @@ Ref<Shield> shieldOf(const Component& popUp)
 }
 
 }  // namespace
+
+bool isPressBeside(const Event& press)
+{
+    auto* target = dynamic_cast<DisplayObject*>(press.target.get());
+    const auto* shield = findAncestor<Shield>(target);
+    const DisplayObject* window = shield ? shield->popUp() : target;
+    while (window && !dynamic_cast<const Unasked*>(window))
+        window = window->parent();
+    return !window;
+}
 
 void PopUps::add(const Ref<Component>& popUp, Mode mode)
 {

@@ -22,6 +22,7 @@
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/FocusRing.h"
+#include "platform/control/window/PressBeside.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
@@ -409,7 +410,7 @@ void HeaderCellComponent::startEditing()
 void HeaderCellComponent::pressHeard(PointerEvent& event)
 {
     const auto* target = as<platform::DisplayObject>(event.target);
-    if (target && target->isInside(this))
+    if (!platform::isPressBeside(event) || (target && target->isInside(this)))
         return;
     if (stage())
         stage()->unlisten(on::press, Handler(this, &HeaderCellComponent::pressHeard), true);

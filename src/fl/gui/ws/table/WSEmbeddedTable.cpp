@@ -22,6 +22,7 @@
 #include "fl/widget/tools/DisplayTools.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/pane/ScrollBar.h"
+#include "platform/control/window/PressBeside.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Keyboard.h"
@@ -351,8 +352,9 @@ void WSEmbeddedTable::keyHeard(platform::KeyEvent& event)
 void WSEmbeddedTable::pressHeard(PointerEvent& event)
 {
     const auto* target = as<platform::DisplayObject>(event.target);
-    if (target && (target->isInside(editor_.get()) || target->isInside(&scrollBar()) ||
-                   (target->isInside(this) && dataCells().placeAt(event.stage))))
+    if (!platform::isPressBeside(event) ||
+        (target && (target->isInside(editor_.get()) || target->isInside(&scrollBar()) ||
+                    (target->isInside(this) && dataCells().placeAt(event.stage)))))
         return;
     stopEditing();
     if (stage())

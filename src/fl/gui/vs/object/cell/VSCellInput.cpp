@@ -7,6 +7,7 @@
 #include "fl/widget/image/Image2.h"
 #include "fl/widget/text/UITextField2.h"
 #include "platform/app/Browser.h"
+#include "platform/control/window/PressBeside.h"
 #include "platform/display/Stage.h"
 
 namespace fl {
@@ -187,7 +188,7 @@ void VSCell::startEditing(const EditListener& listener)
 
 void VSCell::pressedAnywhere(Event& event)
 {
-    if (!mouseIn())
+    if (!mouseIn() && platform::isPressBeside(event))
         stopEditing(event, true);
 }
 
