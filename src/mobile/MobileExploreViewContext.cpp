@@ -55,8 +55,11 @@ void MobileExploreViewContext::fireEventOver(fl::AssetWebHandler& request)
 
 bool MobileExploreViewContext::popUpView()
 {
-    tell(MobileEvent::NAVIGATE, u"popUp");
-    return bool(evpaneView_);
+    // One that has opened isn't meant: what didn't open has made room for it.
+    const Ref<MobileEVPaneView> view = evpaneView_.lock();
+    if (view && !view->context().getID() && !view->giveWay())
+        tell(MobileEvent::NAVIGATE, u"popUp");
+    return bool(view);
 }
 
 void MobileExploreViewContext::openLinkViewsheet(const Ref<fl::AssetEntry>& entry,

@@ -103,6 +103,10 @@ TEST_F(StoredSettingsTest, EachUserHasRecentFilesOfTheirOwn)
     device.reopenStores();
     fl::ContextManager::put(u"principal", u"anna");
     EXPECT_EQ(recentPaths(), (std::vector<Text>{u"b", u"j", u"i", u"h", u"g", u"f", u"e", u"d", u"c"}));
+
+    // Another server has other files.
+    fl::ContextManager::setUri(u"http://two/");
+    EXPECT_TRUE(recentPaths().empty());
 }
 
 }  // namespace mobile

@@ -34,7 +34,7 @@ void ChartPane::setVSObject(const Ref<VSObject>& chart)
 void ChartPane::askForTree(EVPane& sheet, const Text& name)
 {
     fields_->setContext(sheet.getAnalyzerContext());
-    sheet.fireAssetEvent(make<RefreshTableTreeEvent>(name), this);
+    sheet.fireAssetEvent(make<RefreshTableTreeEvent>(name), treeObserver());
 }
 
 void ChartPane::notify(const Text& name, const Value& body)

@@ -138,8 +138,7 @@ class SaveWorksheetDialog : public SaveDialog
 
     void fill() override
     {
-        if (const IRef<WSContext> sheet =
-                property(u"context").object<AnalyzerContext>()->getCurrentWSContext()) {
+        if (const IRef<WSContext> sheet{property(u"sheet").object()}) {
             addNameAndFolder(*sheet, [](const AssetEntry& entry) {
                 return entry.getType() == AssetEntry::FOLDER && entry.getScope() != AssetEntry::QUERY_SCOPE;
             });

@@ -14,20 +14,35 @@ void CompositeObserver::notify(const Text& name, const Value& body)
     }
 }
 
+namespace {
+
+Text keyOf(const IRef<VSContext>& context, const Text& name)
+{
+    return (context ? context->getID() : Text()) + u" " + name;
+}
+
+}  // namespace
+
 // An event that is under way. Its request holds this object, and so does whoever goes on with the operation:
 // when the last of them lets go, no answer will come.
 class EventQueueObserver::Sent : public Object, public WSObserver
 {
 public:
-    explicit Sent(const Text& name) : name_(name) {}
+    explicit Sent(const Text& key) : key_(key) {}
     ~Sent() override
     {
-        Tool::invokeLater2([name = name_] { getObserver()->fireDeferred(name); }, 0);
+        Tool::invokeLater2([key = key_] { getObserver()->fireDeferred(key); }, 0);
     }
-    void notify(const Text& name, const Value& body) override { getObserver()->notify(name, body); }
+    // The server tells that the event is done by "EventExecuted_" and its name.
+    void notify(const Text& name, const Value& body) override
+    {
+        const Ref<ItemList> list = name == u"data" ? body.object<ItemList>() : Ref<ItemList>();
+        if (list && list->getItem(0).text().view().contains(u"EventExecuted_"))
+            getObserver()->release(key_, this);
+    }
 
 private:
-    Text name_;
+    Text key_;
 };
 
 const Ref<EventQueueObserver>& EventQueueObserver::getObserver()
@@ -39,12 +54,17 @@ const Ref<EventQueueObserver>& EventQueueObserver::getObserver()
 void EventQueueObserver::addEvent(const IRef<VSContext>& context, const Text& name,
                                   const Ref<AssetEvent>& event, double timeout)
 {
-    queues_[name].waiting.push_back({context.object(), event, !std::isnan(timeout)});
+    queues_[keyOf(context, name)].waiting.push_back({context.object(), event, !std::isnan(timeout)});
 }
 
-void EventQueueObserver::fireEvent(const Text& name)
+void EventQueueObserver::fireEvent(const IRef<VSContext>& context, const Text& name)
 {
-    Queue& queue = queues_[name];
+    fireNext(keyOf(context, name));
+}
+
+void EventQueueObserver::fireNext(const Text& key)
+{
+    Queue& queue = queues_[key];
     if (queue.sent) {
         ++queue.deferred;
         return;
@@ -53,14 +73,10 @@ void EventQueueObserver::fireEvent(const Text& name)
         return;
     const Waiting next = queue.waiting.front();
     queue.waiting.pop_front();
-    const Ref<Sent> sent = make<Sent>(name);
+    const Ref<Sent> sent = make<Sent>(key);
     queue.sent = sent;
     if (next.hasTimeout) {
-        const auto timeOut = [this, name, timed = sent.get()] {
-            // The event may be done already, and the next one under way.
-            if (queues_[name].sent == timed)
-                release(name);
-        };
+        const auto timeOut = [this, key, timed = sent.get()] { release(key, timed); };
         Tool::invokeLater2(Callback<>(sent.get(), timeOut), 5000);
     }
     next.event->putFlag(u"fireByQueue", true);
@@ -68,30 +84,21 @@ void EventQueueObserver::fireEvent(const Text& name)
         context->fireAssetEvent(next.event, sent);
 }
 
-void EventQueueObserver::notify(const Text& name, const Value& body)
+void EventQueueObserver::release(const Text& key, const Sent* done)
 {
-    const Ref<ItemList> list = name == u"data" ? body.object<ItemList>() : Ref<ItemList>();
-    const Text done = list ? list->getItem(0).text() : Text();
-    if (done.view().contains(u"EventExecuted_"))
-        release(Text(done.view().mid(done.view().indexOf(u'_') + 1)));
-}
-
-void EventQueueObserver::release(const Text& name)
-{
-    const auto queue = queues_.find(name);
-    if (queue == queues_.end())
+    if (queues_[key].sent != done)
         return;
-    queue->second.sent = nullptr;
-    fireDeferred(name);
+    queues_[key].sent = nullptr;
+    fireDeferred(key);
 }
 
-void EventQueueObserver::fireDeferred(const Text& name)
+void EventQueueObserver::fireDeferred(const Text& key)
 {
-    Queue& queue = queues_[name];
+    Queue& queue = queues_[key];
     if (queue.sent || queue.deferred == 0)
         return;
     --queue.deferred;
-    fireEvent(name);
+    fireNext(key);
 }
 
 }  // namespace fl

@@ -28,9 +28,10 @@ private:
     std::vector<Observer> children_;
 };
 
-// Sends the events that are queued under one name one after the other: the next goes out when the server has
-// told that the one before is done, when nobody waits for its answer any more, or after its time-out.
-class EventQueueObserver : public Object, public WSObserver
+// Sends the events of a sheet that are queued under one name one after the other: the next goes out when the
+// server has told that the one before is done, when nobody waits for its answer any more, or after its
+// time-out.
+class EventQueueObserver : public Object
 {
     CLASS_NAME(EventQueueObserver, Object, "quorvane.fl.control.EventQueueObserver")
 public:
@@ -39,10 +40,8 @@ public:
     // With a time-out of any length the event is waited for 5 seconds at most.
     void addEvent(const IRef<VSContext>& context, const Text& name, const Ref<AssetEvent>& event,
                   double timeout = platform::kNaN);
-    // Sends the next event of that name, or asks for it to follow the one under way.
-    void fireEvent(const Text& name);
-    // Hears from the server that an event is done: "EventExecuted_" and its name.
-    void notify(const Text& name, const Value& body) override;
+    // Sends the sheet's next event of that name, or asks for it to follow the one under way.
+    void fireEvent(const IRef<VSContext>& context, const Text& name);
 
 private:
     class Sent;
@@ -58,9 +57,12 @@ private:
         Weak<Sent> sent;
         int deferred = 0;
     };
-    void release(const Text& name);
-    void fireDeferred(const Text& name);
+    void fireNext(const Text& key);
+    // Lets the next event go out, unless it has already.
+    void release(const Text& key, const Sent* done);
+    void fireDeferred(const Text& key);
 
+    // By the sheet and the name.
     std::unordered_map<Text, Queue> queues_;
 };
 

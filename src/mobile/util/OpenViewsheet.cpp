@@ -10,7 +10,7 @@ void openViewsheet(const Ref<Record>& data)
 {
     const Ref<platform::Navigator> navigator = MobileTool::getNavigator();
     if (auto* host = as<MobileExploreView>(navigator->active()))
-        host->openViewsheet(*data);
+        host->openViewsheet(data);
     else
         navigator->push({&MobileExploreView::kClass}, data);
 }

@@ -43,6 +43,16 @@ void save(const Recent& recent)
 
 }  // namespace
 
+namespace {
+
+// A path means something on its own server only.
+Text recentKey()
+{
+    return getKeyWithPrincipal(MobileConstants::KEY_RECENTOPENFILE) + u" " + fl::ContextManager::getUri();
+}
+
+}  // namespace
+
 Text getKeyWithPrincipal(const Text& key)
 {
     const Value principal = fl::ContextManager::get(u"principal");
@@ -58,8 +68,8 @@ Text getPricipal()
 const List<Ref<RepositoryEntry>>& getRecentOpenFiles()
 {
     static Recent recent;
-    const Text key = getKeyWithPrincipal(MobileConstants::KEY_RECENTOPENFILE);
-    // Another user may have logged in since.
+    const Text key = recentKey();
+    // Another user may have logged in since, or on another server.
     if (!(recent.key == key))
         recent = {key, load(key)};
     return recent.entries;
@@ -75,7 +85,7 @@ void addRecentOpenFile(const Ref<RepositoryEntry>& entry)
     entries->insert(0, entry);
     if (entries->size() > kMostFiles)
         entries->removeAt(kMostFiles);
-    save({getKeyWithPrincipal(MobileConstants::KEY_RECENTOPENFILE), entries});
+    save({recentKey(), entries});
 }
 
 }  // namespace mobile::MobileTool

@@ -29,6 +29,18 @@ namespace {
 // The height of a row, as a part of the shorter side of the screen.
 constexpr double kRowPart = 0.125;
 
+// Ends the session on a server that isn't the chosen one any more.
+void logOutOf(const Server& server)
+{
+    const Text chosen = ContextManager::getUri();
+    const auto request = make<XMLWebHandler>();
+    request->setHandler(u"Logout");
+    // A request keeps to the server that was chosen when it began.
+    ContextManager::setUri(server.url);
+    request->sendOnce({});
+    ContextManager::setUri(chosen);
+}
+
 }  // namespace
 
 ServerSettingView::ServerSettingView()
@@ -151,6 +163,8 @@ void ServerSettingView::checkSecurityOver(MobileTool::SecurityResult result, con
 
     ContextManager::clearStringProcessed();
     const bool isFromSettings = data()->get(u"appSetting").flag();
+    if (isFromSettings && oldServer_ && oldServer_->url != ContextManager::getUri())
+        logOutOf(*oldServer_);
     if (isFromSettings && platform::looseEquals(oldServer_, servers_->selectedServer()))
         goBack();
     else if (result == MobileTool::NO_SECURITY)

@@ -1,6 +1,7 @@
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/ws/RangeRefs.h"
 #include "fl/dnd/ColumnTransferables.h"
+#include "fl/gui/ws/table/ExpressionEditing.h"
 #include "fl/gui/ws/table/WSJoinTable.h"
 #include "fl/gui/ws/table/WSPreviewTable.h"
 #include "fl/util/Boxed.h"
@@ -124,6 +125,28 @@ TEST_F(WorksheetDialogsTest, EachCommandHandsItsDialogWhatThatEdits)
     const auto row = unboxed<JoinItem>(window()->getProperty(u"joins").object<ValueList>()->at(0));
     EXPECT_TRUE(row && row->table1 == u"A" && row->comparison == u"=" && !row->all1 && row->all2);
     window()->popDown();
+}
+
+TEST_F(WorksheetDialogsTest, TheFormulaEditorServesOneColumnAfterTheOther)
+{
+    WSDataTable& table = ws.addTable(u"A", {1, 1});
+    ws.answer(u"CheckMergeableEvent"_s, {command("CheckMergeable", {{"data", "query_mergeable^false"}})});
+    ws.answer(u"EditExpressionOverEvent"_s, {sample::message(sample::Level::Ok)});
+    std::vector<Ref<ExpressionEditing>> edits;
+    for (const Text& name : {Text(u"First"), Text(u"Second")}) {
+        const auto expression = make<ExpressionRef>(Text(), name);
+        expression->setExpression(u"of" + name);
+        edits.push_back(make<ExpressionEditing>(table));
+        edits.back()->begin(make<ColumnInfo>(make<ColumnRef>(expression)));
+    }
+    for (const QString& name : {u"First"_s, u"Second"_s}) {
+        ws.rest();
+        ws.harness.type(u"+1"_s);
+        ws.harness.tapText(u"OK"_s);
+        ws.rest();
+        EXPECT_TRUE(ws.last(u"EditExpressionOverEvent"_s).xml.toXml().contains(u"of%1+1"_s.arg(name)));
+    }
+    EXPECT_FALSE(window());
 }
 
 TEST_F(WorksheetDialogsTest, ADoubleClickOnTheLineOfAJoinEditsItsCondition)

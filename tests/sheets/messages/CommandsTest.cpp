@@ -223,6 +223,7 @@ TEST_F(CommandsTest, ATrapThatIsNotAcceptedIsUndone)
 {
     for (const int answer : {Answer::YES, Answer::NO, Answer::UNDO}) {
         const auto trap = make<VSTrapMessageCommand>();
+        trap->putObject(u"__ID__", pane.getID());
         trap->addEvent(make<DrillEvent>(u"C"));
         trap->addCommand(commandOf("CancelledCommand", "name=C"));
         trap->execute(*context);

@@ -22,6 +22,7 @@
 #include "sample/kit/wire/Reply.h"
 #include "tests/sheets/pane/Sheets.h"
 #include "tests/sheets/support/DialogRecorder.h"
+#include "tests/sheets/support/Overtaken.h"
 
 using namespace Qt::StringLiterals;
 
@@ -340,6 +341,27 @@ TEST_F(PaneTest, ATipShowsTheTextsThatItsAnswerLeavesOut)
     // In the window, the object lies where it does in the box.
     const Ref<fl::DataTipView> tip = sheet.pane().tips().window(u"Box");
     EXPECT_EQ(sheet.pane().tips().view(u"Two")->localToStage({}), tip->localToStage({10, 40}));
+}
+
+TEST(LateTipTest, ATipShowsTheDataThatWasAskedForLast)
+{
+    Overtaken<ScriptedSheet> sheet;
+    sheet.open({text("Sign"), text("Tip", {280, 90, 160, 30})});
+    const auto ask = [&](const Text& condition) {
+        sheet.pane().tips().request(sheet.view(u"Sign"_s), u"Tip", condition, platform::Point{10, 10});
+    };
+    sheet.on(u"GetTipViewEvent"_s, [](const Sent& event, sample::Answer& answer) {
+        const QString condition = event.text("conds");
+        answer.add(command("ShowDataTip", {{"condition", condition}})
+                       .add(element("info").add(text("Tip", {280, 90, 160, 30}, u"of "_s + condition))));
+    });
+    sheet.delay("GetTipViewEvent");
+    ask(u"first");
+    sheet.settle();
+    ask(u"second");
+    sheet.settle();
+    sheet.arrive();
+    EXPECT_TRUE(sheet.shows(u"of second"_s));
 }
 
 TEST_F(PaneTest, APopComponentShowsInAWindowOfItsOwn)

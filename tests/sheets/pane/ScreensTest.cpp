@@ -4,6 +4,7 @@
 #include "fl/gui/vs/LoadingButton.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModes.h"
+#include "fl/gui/vs/util/Hyperlinks.h"
 #include "fl/util/ItemMap.h"
 #include "fl/widget/window/AlertManager.h"
 #include "mobile/MobileExploreViewContext.h"
@@ -154,6 +155,62 @@ TEST(ScreensTest, ALinkedSheetThatNeverOpensLeadsBackToTheOneBefore)
     sheet.server.otherwise = serve;
     ask(sheet, u"B");
     EXPECT_TRUE(sheet.shows(u"Text of B"_s));
+}
+
+// A link opens the other sheet above the first, which stays as it was when nothing comes of that.
+TEST(ScreensTest, OnlyTheSheetThatDoesNotOpenGivesWay)
+{
+    ScriptedSheet sheet;
+    serveByPath(sheet);
+    const auto backAtTheFirst = [&] {
+        sheet.step(400);
+        return sheet.shows(u"Text of A"_s) && !sheet.shows(u"Text of B"_s) && sheet.pane().getID() == u"A" &&
+               sheet.navigator->depth() == 2;
+    };
+    ask(sheet, u"A");
+
+    sheet.hold(u"OpenViewsheetEvent"_s);
+    ask(sheet, u"B");
+    sheet.step(3100);
+    sheet.tap(u"Cancel"_s);
+    EXPECT_TRUE(backAtTheFirst());
+    sheet.release();
+
+    sheet.answer(u"OpenViewsheetEvent"_s,
+                 {sample::message(sample::Level::Error, "It is gone.", {{"sheetnotfound", true}})});
+    ask(sheet, u"B");
+    sheet.tap(u"OK"_s);
+    EXPECT_TRUE(backAtTheFirst());
+
+    sheet.on(u"OpenViewsheetEvent"_s, [&sheet](const Sent&, sample::Answer& answer) {
+        for (const Element& command : sheet.opening(u"B"_s, {text("B")}))
+            answer.add(command);
+        answer.add(command("CollectParameters", {{"__ID__", "B"}})
+                       .add(element("infos").add(element(
+                           "variableInfo",
+                           {{"name", "Year"}, {"alias", "Year"}, {"style", 0}, {"type", "string"}}))));
+    });
+    ask(sheet, u"B");
+    ASSERT_TRUE(sheet.shows(u"Year"_s));
+    sheet.forgetSent();
+    sheet.tap(u"Cancel"_s);
+    EXPECT_TRUE(backAtTheFirst());
+    EXPECT_EQ(sheet.last(u"CloseViewsheetEvent"_s).text("__ID__"), u"B");
+}
+
+TEST(ScreensTest, ALinkOnAScreenThatCoversTheSheetOpensItsDashboard)
+{
+    ScriptedSheet sheet;
+    serveByPath(sheet);
+    ask(sheet, u"A");
+    maximise(sheet, u"A"_s);
+    sheet.settle();
+    ASSERT_EQ(sheet.navigator->depth(), 3);
+    fl::VSUtil::showHyperlink(u"__HYPERLINK_BEGIN_1^128^__NULL__^B__HYPERLINK_END_", &sheet.pane());
+    sheet.step(400);
+    EXPECT_EQ(sheet.navigator->depth(), 2);
+    EXPECT_TRUE(sheet.shows(u"Text of B"_s));
+    EXPECT_EQ(sheet.sent(u"OpenViewsheetEvent"_s).size(), 2u);
 }
 
 TEST(ScreensTest, ScreensAboveTheHostLeaveItsSheetOpen)

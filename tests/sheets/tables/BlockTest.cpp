@@ -1,6 +1,7 @@
 #include "fl/data/vs/HyperlinkEntry.h"
 #include "fl/data/vs/table/VSTableLens.h"
 #include "platform/data/ByteReader.h"
+#include "tests/sheets/support/Overtaken.h"
 #include "tests/sheets/tables/Tables.h"
 
 using namespace tables;
@@ -42,6 +43,24 @@ TEST(Block, ReadsTextsLinksSpansAndBorders)
     EXPECT_EQ(lens->getLineCount(0), 1);
     EXPECT_EQ(lens->getBottomBorders()[0].color, 0x888888);
     EXPECT_FALSE(lens->getCell(1, 0));
+}
+
+TEST(Block, TheCountOfFormerRowsSaysNothingOfTheseRows)
+{
+    Overtaken<ScriptedSheet> sheet;
+    sheet.open({tableInfo("Table", 1)});
+    sheet.answer(u"VSRefreshEvent"_s, {load(blockOf(1, 0, 50), false)});
+    int counts = 0;
+    sheet.on(u"LoadTableLensCountEvent"_s,
+             [&](const Sent&, sample::Answer& answer) { answer.add(count(++counts == 1 ? 200 : 400)); });
+    sheet.delay("LoadTableLensCountEvent");
+    for (int filter = 0; filter < 2; ++filter) {
+        sheet.step(100);
+        sheet.analyzer().fireRefreshEvent();
+        sheet.settle();
+    }
+    sheet.arrive();
+    EXPECT_EQ(gridOf(sheet.view(u"T"_s)).getModel()->getRowCount(), 399);
 }
 
 TEST(Block, IsRefusedWhereverItIsCut)

@@ -1,5 +1,7 @@
 #include "fl/gui/vs/EventsInFlight.h"
 
+#include "fl/control/Observers.h"
+
 namespace fl {
 
 void EventsInFlight::add(const Ref<AssetEvent>& event, const Ref<AssetWebHandler>& request)
@@ -18,8 +20,11 @@ void EventsInFlight::remove(const Ref<AssetEvent>& event)
 
 bool EventsInFlight::hasEqual(const AssetEvent& event) const
 {
-    return std::any_of(sent_.begin(), sent_.end(),
-                       [&](const Sent& sent) { return sent.request && event.equals(sent.event); });
+    return std::any_of(sent_.begin(), sent_.end(), [&](const Sent& sent) {
+        const Ref<AssetWebHandler> request = sent.request.lock();
+        const auto* waiter = request ? as<ExpiringObserver>(request->getObserver().object()) : nullptr;
+        return request && !(waiter && waiter->hasExpired()) && event.equals(sent.event);
+    });
 }
 
 bool EventsInFlight::isLoading() const

@@ -36,6 +36,16 @@ int pointOf(const AssetCommand& root, const Text& key)
     return std::abs(point) < 1e9 ? int(point) : 0;
 }
 
+// Refreshes a viewsheet a little later, and only once for a burst of clicks.
+void refreshOnce(ExploreViewContext& context, const Text& id)
+{
+    const auto refresh = [&context, id] {
+        if (const IRef<GridContext> sheet = context.getContext(id))
+            sheet->fireAssetEvent(make<VSRefreshEvent>());
+    };
+    EventQueue::getEventQueue().addEvent(u"refreshViewsheet " + id, Callback<>(&context, refresh), 300);
+}
+
 }  // namespace
 
 List<Text> ExploreViewContext::ids()
@@ -182,7 +192,8 @@ void ExploreViewContext::fireRefreshEvent()
 
 bool ExploreViewContext::isShowLoading(const AssetEvent* event) const
 {
-    const IRef<VSContext> sheet = getCurrentVSContext();
+    const auto* asked = as<const GridEvent>(event);
+    const IRef<VSContext> sheet = asked ? getContext(asked->getID()).object() : nullptr;
     const bool isRefreshing = sheet && sheet->isPreviewPane() && sheet->isAutoRefreshMode();
     if (!event || (isRefreshing && !as<const VSRefreshEvent>(event)))
         return false;
@@ -205,8 +216,8 @@ void ExploreViewContext::fireEventOver(AssetWebHandler& request)
     auto* outcome = as<Outcome>(request.getObserver().object());
     if (outcome && request.getState() != XMLWebHandler::UNKNOWN)
         outcome->setAnswered(request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL && !reply.goesOn());
-    if (!isEventPending() && reply.asksForRefresh())
-        refreshLater();
+    if (reply.asksForRefresh())
+        refreshOnce(*this, request.getID());
 
     if (TimerContext::isTurnOn())
         TimerContext::getTimerContext().endEvent(event.get());

@@ -222,8 +222,9 @@ void ExploreViewContext::stopLoading()
 
 void ExploreViewContext::stopLoading2(const AssetEvent* event)
 {
-    const IRef<VSContext> sheet = getCurrentVSContext();
-    if (sheet && loadingTimer_ && event && !as<const TouchAssetEvent>(event))
+    const auto* answered = as<const GridEvent>(event);
+    const IRef<VSContext> sheet = answered ? getContext(answered->getID()).object() : nullptr;
+    if (sheet && loadingTimer_ && !as<const TouchAssetEvent>(event))
         sheet->clearAutoRefresh();
     stopLoading();
 }

@@ -46,6 +46,9 @@ void ReplyRun::take(const Ref<AssetCommand>& command)
     }
     if (auto* area = as<SetChartAreaCommand>(command); area && as<GetChartAreaEvent>(request_.getEvent()))
         area->setAsked();
+    // What names no sheet of its own, such as a question, is about the one that asked.
+    if (!as<GridCommand>(command) && !command->getText(u"__ID__") && request_.isGridEvent())
+        command->putObject(u"__ID__", request_.getID());
     context_.executeCommand(command, request_.getObserver());
 
     const auto* message = as<MessageCommand>(command);

@@ -78,13 +78,20 @@ RemoteWindow& WSPane::showDialog(const Dialog& dialog, const Ref<Record>& proper
         window->setShowHelpButton(bool(dialog.helpTopic));
         window->setHelpId(dialog.helpTopic);
     }
-    const Ref<AnalyzerContext> context = getAnalyzerContext();
-    context->clearTransaction(true);
-    for (const auto& [name, value] : *properties)
-        window->setProperty(name, value);
-    if (dialog.context)
-        window->setProperty(dialog.context, Ref<Object>(this));
-    window->popUp(context->getRoot().get());
+    getAnalyzerContext()->clearTransaction(true);
+    const auto open = [this, dialog, properties, window = window.get()] {
+        const Ref<AnalyzerContext> context = getAnalyzerContext();
+        // The sheet may have been closed meanwhile.
+        if (!context)
+            return;
+        window->setTitle(ContextManager::getString(dialog.title));
+        for (const auto& [name, value] : *properties)
+            window->setProperty(name, value);
+        if (dialog.context)
+            window->setProperty(dialog.context, Ref<Object>(this));
+        window->popUp(context->getRoot().get());
+    };
+    window->whenFree({this, open});
     return *window;
 }
 
@@ -233,8 +240,7 @@ void WSPane::showNumericRangeOptionDialog(const Text& name, const Ref<ColumnRef>
 void WSPane::showFormatDialog(const Ref<ColumnInfo>& column, WSDataTable* table)
 {
     showDialog({.module = kFormatDialog, .title = u"Format", .context = u"__context__"},
-               recordOf({{u"__info__", column}, {u"wsObject", Ref<Object>(table)}}))
-        .setTitle(ContextManager::getString(u"Format"));
+               recordOf({{u"__info__", column}, {u"wsObject", Ref<Object>(table)}}));
 }
 
 Ref<FormatContainer> WSPane::getCurrentFormat(const Ref<ColumnInfo>& column)

@@ -4,6 +4,7 @@
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/WinManager.h"
 #include "platform/control/window/PopUps.h"
+#include "platform/display/Frames.h"
 
 #include <map>
 
@@ -48,6 +49,26 @@ RemoteWindow::RemoteWindow(const Text& source, const Text& title, bool modal, bo
     setTitle(title);
     setShowsCloseButton(closeButton);
     setVisible(false);
+    // The dialog may still have to end what closed it.
+    listen(platform::on::removedFromStage, Handler(this, u"next", [this] {
+               if (!waiting_.empty())
+                   platform::nextFrame(Callback<>(this, &RemoteWindow::letNextOpen));
+           }));
+}
+
+void RemoteWindow::whenFree(const Callback<>& open)
+{
+    waiting_.push_back(open);
+    letNextOpen();
+}
+
+void RemoteWindow::letNextOpen()
+{
+    while (isPopDown() && !waiting_.empty()) {
+        const Callback<> open = std::move(waiting_.front());
+        waiting_.pop_front();
+        open();
+    }
 }
 
 void RemoteWindow::popUp(platform::DisplayObject* parent, bool visible)

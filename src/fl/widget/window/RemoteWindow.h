@@ -3,6 +3,8 @@
 #include "fl/util/Geometry.h"
 #include "fl/widget/window/TitleWindow2.h"
 
+#include <deque>
+
 namespace fl {
 
 // The dialogs that this client has, by the module that each replaces: "/quorvane/fl/gui/ws/dialog/Name". No
@@ -36,6 +38,9 @@ public:
     Value getProperty(const Text& name) const { return properties_->get(name.view()); }
     void clearProperties() { properties_ = make<platform::Record>(); }
 
+    // Whoever opens a window that others open too does so in here: at once, or when those who came before have
+    // closed it.
+    void whenFree(const Callback<>& open);
     // Opens the window, unless it is open. It becomes visible when its dialog is ready; with `visible` false
     // it stays hidden.
     void popUp(platform::DisplayObject* parent, bool visible = true);
@@ -64,11 +69,13 @@ protected:
 
 private:
     bool hasContent();
+    void letNextOpen();
 
     Text source_;
     bool modal_;
     bool visible_ = true;
     Ref<platform::Record> properties_ = make<platform::Record>();
+    std::deque<Callback<>> waiting_;
     Weak<platform::Component> application_;
     Dimension minWinSize_{120, 80};
     // The size that it had when it was last open. It opens no smaller.

@@ -249,6 +249,17 @@ void MobileEVPaneView::relay(Event& event)
         navigator()->send(event.copy());
 }
 
+bool MobileEVPaneView::giveWay()
+{
+    if (!navigator() || !navigator()->canGoBack())
+        return false;
+    navigator()->popScreen(*this);
+    if (pane_->getID())
+        analyzerContext_->closePane(pane_->getID());
+    destroy();
+    return true;
+}
+
 void MobileEVPaneView::destroy()
 {
     if (std::exchange(isDestroyed_, true) || !analyzerContext_)

@@ -48,6 +48,8 @@ public:
     bool waitsFor(const Ref<fl::AssetEvent>& event) const;
     // Called when the server has opened the sheet.
     void openViewsheet(const fl::SheetOpening& sheet);
+    // Closes its sheet and makes room for the one before; false when there is none.
+    bool giveWay();
     // Ends the pane without telling the server.
     void destroy();
     bool isDestroyed() const { return isDestroyed_; }

@@ -69,6 +69,7 @@ void MobileExploreView::createChildren()
     recentFiles_ = addWayOut(u"Recent", u"openIcon", &MobileExploreView::showRecentFiles);
 
     depth_ = navigator()->depth();
+    listen(on::addedToStage, Handler(this, &MobileExploreView::shown));
     analyzerContext_ = data()->get(u"context").object<MobileExploreViewContext>();
     if (analyzerContext_)
         analyzerContext_->setNavigator(navigator());
@@ -257,7 +258,7 @@ void MobileExploreView::workChecked(bool wouldLose)
 
 void MobileExploreView::openAsked(Event& event)
 {
-    leaveFor({this, [this, request = event.data.record()] { openViewsheet(*request); }});
+    leaveFor({this, [this, request = event.data.record()] { openViewsheet(request); }});
 }
 
 void MobileExploreView::popDetails()
@@ -266,15 +267,32 @@ void MobileExploreView::popDetails()
         navigator()->popScreen(*details);
 }
 
-void MobileExploreView::openViewsheet(const Record& request)
+void MobileExploreView::openViewsheet(const Ref<Record>& request)
 {
-    sheetTitle_ = request.get(u"entry").object<fl::RepositoryEntry>()->getLabel();
+    // Where the link was may cover this screen. Nothing can be pushed until it shows again.
+    if (!isOnStage()) {
+        if (!std::exchange(asked_, request))
+            popCovering();
+        return;
+    }
+    sheetTitle_ = request->get(u"entry").object<fl::RepositoryEntry>()->getLabel();
     showWaysOut();
-    evpaneNavi_->push({&MobileEVPaneView::kClass}, recordOf({{u"entry", request.get(u"entry")},
-                                                             {u"parameters", request.get(u"parameters")},
+    evpaneNavi_->push({&MobileEVPaneView::kClass}, recordOf({{u"entry", request->get(u"entry")},
+                                                             {u"parameters", request->get(u"parameters")},
                                                              {u"context", analyzerContext_},
-                                                             {u"event", request.get(u"event")}}));
-    popDetails();
+                                                             {u"event", request->get(u"event")}}));
+}
+
+void MobileExploreView::shown()
+{
+    if (const Ref<Record> request = std::exchange(asked_, {}))
+        openViewsheet(request);
+}
+
+void MobileExploreView::popCovering()
+{
+    for (int depth = navigator()->depth(); depth > depth_; --depth)
+        navigator()->pop();
 }
 
 void MobileExploreView::showRecentFiles()
@@ -313,8 +331,7 @@ void MobileExploreView::goHome()
 
 void MobileExploreView::replaceBy(const Ref<Record>& data)
 {
-    for (int depth = navigator()->depth(); depth > depth_; --depth)
-        navigator()->pop();
+    popCovering();
     navigator()->replace({&kClass}, data);
 }
 

@@ -31,7 +31,7 @@ public:
     void populate() override { showWaysOut(); }
 
     // Replaces the viewsheet that shows by `entry`, with its `parameters` or a prepared `event`.
-    void openViewsheet(const Record& request);
+    void openViewsheet(const Ref<Record>& request);
     // Replaces this screen, and all screens above it, by a new host with this data.
     void replaceBy(const Ref<Record>& data);
     void paneViewCreated(MobileEVPaneView& view);
@@ -66,6 +66,8 @@ private:
     void changesSettled(bool allGotThrough);
     void workChecked(bool wouldLose);
     void popDetails();
+    void popCovering();
+    void shown();
     void goBack();
     void goHome();
     void popTop();
@@ -81,6 +83,8 @@ private:
     Text sheetTitle_;
     // The depth of the application's navigator while this screen is on top.
     int depth_ = 0;
+    // The viewsheet that opens when this screen shows again.
+    Ref<Record> asked_;
     bool allActions_ = false;
     // Leads where the user wants to go, as soon as the sheet can be left.
     Callback<> goOn_;

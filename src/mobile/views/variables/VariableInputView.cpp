@@ -6,10 +6,12 @@
 #include "fl/control/ws/VariableValue.h"
 #include "fl/data/ws/VariableInfo.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "mobile/MobileEVPane.h"
 #include "mobile/components/ChoiceList.h"
 #include "mobile/components/MobileDateSpinner.h"
 #include "mobile/components/SpinnerCallout.h"
 #include "mobile/components/StyleLabel.h"
+#include "mobile/views/sheet/MobileEVPaneView.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "mobile/views/variables/VariableAnswer.h"
 #include "platform/control/Label.h"
@@ -187,10 +189,12 @@ void VariableInputView::notify(const Text& name, const Value& body)
 }
 
 // The viewsheet can't continue without an answer, so it closes, too, with all screens between it and this
-// one.
+// one. The one before it stays.
 void VariableInputView::backwardHandler(platform::PointerEvent&)
 {
-    navigator()->popThrough({&MobileExploreView::kClass});
+    auto* sheet = platform::findAncestor<MobileEVPaneView>(pane().get());
+    const bool isAbove = sheet && sheet->giveWay();
+    navigator()->popThrough({isAbove ? &kClass : &MobileExploreView::kClass});
 }
 
 Ref<VariableAnswer> VariableChooseView::answer() const

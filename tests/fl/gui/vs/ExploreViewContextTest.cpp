@@ -166,7 +166,7 @@ protected:
         event->putObject(u"name", name);
         const Ref<EventQueueObserver> queue = EventQueueObserver::getObserver();
         queue->addEvent(IRef<VSContext>(sheet), u"ShowDetailEvent", event, timeout);
-        queue->fireEvent(u"ShowDetailEvent");
+        queue->fireEvent(IRef<VSContext>(sheet), u"ShowDetailEvent");
         return event;
     }
 
@@ -487,6 +487,19 @@ TEST_F(ExploreViewContextTest, QueuedEventsFollowEachOther)
     ASSERT_TRUE(client.waitFor(3));
     EXPECT_TRUE(client.message(2).contains("third"));
     EXPECT_TRUE(client.message(2).contains("<key>fireByQueue</key>"));
+    settle();
+    StepClock::step(1);
+}
+
+TEST_F(ExploreViewContextTest, NoSheetWaitsForTheQueuedEventsOfAnother)
+{
+    client.server.prepare({.body = reply(root("")), .isHeld = true});
+    const auto first = open(u"vs1"), second = open(u"vs2");
+    queue(first, u"first");
+    EXPECT_TRUE(queue(second, u"second")->getFlag(u"fireByQueue"));
+    EXPECT_FALSE(queue(first, u"third")->getFlag(u"fireByQueue"));
+    ASSERT_TRUE(client.waitFor(2));
+    client.server.release(0);
     settle();
     StepClock::step(1);
 }

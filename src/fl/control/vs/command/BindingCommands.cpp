@@ -2,6 +2,7 @@
 
 #include "fl/control/Contexts.h"
 #include "fl/control/ws/AssetTreeModel.h"
+#include "fl/control/ws/command/TreeCommands.h"
 #include "fl/data/AttributeRef.h"
 #include "fl/data/XNamedGroupInfo.h"
 #include "fl/data/ws/AggregateInfo.h"
@@ -34,7 +35,7 @@ bool readRefs(const Xml& list, Ref<ValueList>& refs)
 
 void SetWSTreeModelCommand::execute(AnalyzerContext& context)
 {
-    if (!getObject(u"name"))
+    if (!getObject(u"name") && isForFront(context, *this))
         context.setBaseWSTreeModel(getObject(u"model").object<AssetTreeModel>(),
                                    getObject(u"gfields").object<ItemList>());
 }
@@ -64,7 +65,7 @@ void SetVSTreeGrayFieldsCommand::execute(VSContext& sheet)
 {
     const auto fields = getObject(u"fields").object<ItemList>();
     auto* host = as<ComponentTreeHost>(sheet.getAnalyzerContext());
-    if (fields && host)
+    if (fields && host && sheet.getAnalyzerContext()->getCurrentContext().get() == &sheet)
         host->setGrayedOutFields(fields->toArray());
 }
 

@@ -18,7 +18,7 @@ void VSTrapMessageCommand::finish(AnalyzerContext& context, int answer)
 {
     const bool goesOn = answer == Answer::YES;
     MessageCommand::finish(context, goesOn ? Answer::YES : Answer::NO);
-    const IRef<VSContext> sheet = context.getCurrentVSContext();
+    const IRef<VSContext> sheet = context.getContext(getText(u"__ID__")).object();
     if (goesOn || !sheet)
         return;
     for (int i = 0; i < getCommandCount(); ++i) {

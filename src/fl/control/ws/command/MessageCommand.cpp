@@ -66,9 +66,10 @@ void MessageCommand::execute(AnalyzerContext& context)
 
     const auto send = [&](const Ref<AssetEvent>& event) {
         const auto* ofSheet = as<GridEvent>(event);
-        sendInPace(
-            context, ofSheet ? ofSheet->getID() : Text(),
-            {&context, [&context, event, observer = observer_] { context.fireAssetEvent(event, observer); }});
+        sendInPace(context, ofSheet ? ofSheet->getID() : Text(),
+                   {&context, [&context, event, observer = observer_, command = Ref(this)] {
+                        command->fire(context, event, observer);
+                    }});
     };
     for (Ref<AssetEvent>& event : events_) {
         // These events are sent now, so that the answer doesn't send them again.
@@ -118,7 +119,7 @@ void MessageCommand::finish(AnalyzerContext& context, int answer)
                 checked = event->getObject(u"entry");
         }
         if (answer == Answer::NO && as<OnClickEvent>(event) && event->getFlag(u"isConfirmEvent"))
-            context.fireAssetEvent(make<ResetConfirmEvent>());
+            fire(context, make<ResetConfirmEvent>());
         if (answer == Answer::NO && as<SaveWorksheetEvent>(event))
             context.saveDeclined(bool(getObject(u"dupEntry")));
     }
@@ -126,7 +127,7 @@ void MessageCommand::finish(AnalyzerContext& context, int answer)
         // Whatever comes after the answered event needn't wait for this.
         if (auto* outcome = as<Outcome>(observer_.object()))
             outcome->end(true);
-        context.fireAssetEvent(make<CheckMVEvent>(checked, true), observer_);
+        fire(context, make<CheckMVEvent>(checked, true), observer_);
         context.stopLoading();
     }
     if (getFlag(u"sheetnotfound"))
@@ -141,6 +142,14 @@ bool MessageCommand::isSentAgain(const Object& event, int answer) const
     if (getNumber(u"level") == ZandleConstants::PROGRESS)
         return answer == Answer::CANCEL || answer == Answer::BACKGROUND;
     return answer == Answer::YES || answer == Answer::OVERRIDE || answer == Answer::REFRESH;
+}
+
+void MessageCommand::fire(AnalyzerContext& context, const Ref<AssetEvent>& event,
+                          const Observer& observer) const
+{
+    if (auto* ofSheet = as<GridEvent>(event); ofSheet && !ofSheet->getID())
+        ofSheet->setID(getText(u"__ID__"));
+    context.fireAssetEvent(event, observer);
 }
 
 void MessageCommand::sendConfirmed(AnalyzerContext& context, AssetEvent& event, int answer)
@@ -159,7 +168,7 @@ void MessageCommand::sendConfirmed(AnalyzerContext& context, AssetEvent& event, 
 
     const Ref<AssetEvent> copy = cloneOf(Ref(&event));
     copy->setConfirmed(true);
-    context.fireAssetEvent(copy, observer_);
+    fire(context, copy, observer_);
 }
 
 bool MessageCommand::parseData(ByteReader& bytes)

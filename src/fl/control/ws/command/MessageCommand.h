@@ -41,6 +41,8 @@ protected:
 
 private:
     bool isSentAgain(const Object& event, int answer) const;
+    // Sends an event to the sheet that it names, or else to the one that this answers.
+    void fire(AnalyzerContext& context, const Ref<AssetEvent>& event, const Observer& observer = {}) const;
     void sendConfirmed(AnalyzerContext& context, AssetEvent& event, int answer);
 
     std::vector<Ref<AssetEvent>> events_;

@@ -10,6 +10,13 @@
 
 namespace fl {
 
+bool isForFront(const AnalyzerContext& context, const AssetCommand& tree)
+{
+    const Text asker = tree.getText(u"__ID__");
+    const IRef<GridContext> front = context.getCurrentContext();
+    return !asker || (front && front->getID() == asker);
+}
+
 void RefreshTreeCommand::execute(AnalyzerContext& context)
 {
     if (!model_)
@@ -52,7 +59,8 @@ void SearchTreeCommand::execute(AnalyzerContext& context)
 
 void RefreshAssemblyTreeCommand::execute(AnalyzerContext& context)
 {
-    context.setAssemblyTreeModel(model_);
+    if (isForFront(context, *this))
+        context.setAssemblyTreeModel(model_);
 }
 
 void RefreshAssemblyTreeCommand::writeContents(Xml element) const

@@ -8,6 +8,10 @@ namespace fl {
 class AssemblyTreeModel;
 class AssetTreeModel;
 
+// Whether a tree of what a sheet holds is that of the sheet in front. Any other sheet asks again when it
+// comes to the front.
+bool isForFront(const AnalyzerContext& context, const AssetCommand& tree);
+
 // Brings the repository's tree, and may name an entry to select.
 class RefreshTreeCommand : public AssetCommand
 {

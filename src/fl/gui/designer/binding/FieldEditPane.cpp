@@ -2,12 +2,30 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/CatalogHandler.h"
+#include "fl/control/Observers.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/widget/button/TitleButton.h"
 #include "fl/widget/text/Label2.h"
 
 namespace fl {
+
+namespace {
+
+class TreeRequest : public ExpiringObserver
+{
+public:
+    explicit TreeRequest(FieldEditPane& pane)
+        : ExpiringObserver({}, &pane), pane_(&pane), asker_(pane.getVSObject().get())
+    {}
+    bool hasExpired() const override { return !pane_ || !asker_ || pane_->getVSObject().get() != asker_.get(); }
+
+private:
+    Weak<FieldEditPane> pane_;
+    Weak<VSObject> asker_;
+};
+
+}  // namespace
 
 FieldEditPane::FieldEditPane(const Ref<platform::Component>& tree, const Text& title)
     : titleKey_(title), title_(make<Label2>()), closeBtn_(make<TitleButton>())
@@ -67,6 +85,11 @@ void FieldEditPane::populate()
     catalog->executeCommunication({this, [this](XMLWebHandler&) { localize(); }});
     closeBtn_->setIcon(style(u"closeIcon"));
     askForTree(*sheet(), vsobject_->getName());
+}
+
+Observer FieldEditPane::treeObserver()
+{
+    return make<TreeRequest>(*this);
 }
 
 void FieldEditPane::localize()

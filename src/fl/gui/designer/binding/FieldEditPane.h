@@ -31,6 +31,8 @@ protected:
     // The sheet of the object; none without an object.
     EVPane* sheet() const;
     virtual void askForTree(EVPane& sheet, const Text& name) = 0;
+    // Hears the answer to that, unless another object is edited by then.
+    Observer treeObserver();
     virtual void endEditing(VSObject& view, AnalyzerContext& context) = 0;
 
 private:

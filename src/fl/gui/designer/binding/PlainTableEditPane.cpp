@@ -30,7 +30,7 @@ void PlainTableEditPane::askForTree(EVPane& sheet, const Text& name)
     tableTree_->localize();
     const auto event = make<SetWSTreeModelEvent>();
     event->putObject(u"assembly", name);
-    sheet.fireAssetEvent(event, this);
+    sheet.fireAssetEvent(event, treeObserver());
 }
 
 void PlainTableEditPane::endEditing(VSObject& view, AnalyzerContext& context)

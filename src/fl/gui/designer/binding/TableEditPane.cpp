@@ -98,7 +98,7 @@ TableDataVSAssemblyInfo* TableEditPane::tableInfo() const
 void TableEditPane::askForTree(EVPane& sheet, const Text& name)
 {
     tableTree_->setContext(sheet.getAnalyzerContext());
-    sheet.fireAssetEvent(make<RefreshTableTreeEvent>(name), this);
+    sheet.fireAssetEvent(make<RefreshTableTreeEvent>(name), treeObserver());
 }
 
 void TableEditPane::endEditing(VSObject& view, AnalyzerContext& context)

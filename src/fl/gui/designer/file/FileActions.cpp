@@ -51,9 +51,12 @@ SharedDialog saveDialog()
     return {u"SaveWorksheetDialog", u"Save Worksheet", u"SavingaWorksheet", Dimension(412, 522), {}};
 }
 
-void askForName(SharedDialog& dialog, AnalyzerContext& context, bool closes, bool opens, bool saveAs)
+void askForName(SharedDialog& dialog, const IRef<WSContext>& sheet, bool closes, bool opens, bool saveAs)
 {
+    AnalyzerContext& context = *sheet->getAnalyzerContext();
     const Ref<RemoteWindow> window = dialog.window(context);
+    // Another one may be in front by the time that the dialog is filled in.
+    window->setProperty(u"sheet", sheet.object());
     window->setProperty(u"closeWS", closes);
     window->setProperty(u"openWS", opens);
     window->setProperty(u"saveAs", saveAs);
@@ -169,7 +172,7 @@ void SaveAction::actionPerformed(Event*)
     const Ref<AssetEntry> entry = sheet->getEntry();
     if (!sheet->isEditable()) {
         static SharedDialog dialog = saveDialog();
-        return askForName(dialog, *subject(), buttonEvt_ || closeWS_, buttonEvt_ || openWS_,
+        return askForName(dialog, sheet, buttonEvt_ || closeWS_, buttonEvt_ || openWS_,
                           entry->getScope() != AssetEntry::TEMPORARY_SCOPE);
     }
     const auto save =
@@ -190,11 +193,12 @@ bool SaveAsAction::isEnabled() const
 void SaveAsAction::actionPerformed(Event*)
 {
     static SharedDialog dialog = saveDialog();
-    if (!worksheet())
+    const IRef<WSContext> sheet = worksheet();
+    if (!sheet)
         return;
     if (auto* tabs = as<TabbedViewContext>(subject()))
         tabs->finishWork();
-    askForName(dialog, *subject(), true, true, true);
+    askForName(dialog, sheet, true, true, true);
 }
 
 ShowWSPropertyAction::ShowWSPropertyAction(AnalyzerContext* context)

@@ -2,13 +2,11 @@
 
 #include "fl/ContextManager.h"
 #include "fl/gui/designer/shell/TabbedViewContext.h"
-#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/tab/TabBar2.h"
 #include "fl/widget/tab/TabbedPane.h"
-#include "fl/widget/window/AlertManager.h"
 #include "platform/display/Frames.h"
 
 namespace fl {
@@ -24,36 +22,20 @@ EVPane* viewedSheet(const AnalyzerContext& context)
     return pane && pane->isPreviewPane() ? pane : nullptr;
 }
 
-// The sheet that is closed may no longer be in front.
-void close(EVPane& viewed)
-{
-    if (const Ref<AnalyzerContext> context = viewed.getAnalyzerContext())
-        context->closePane(viewed.getID());
-}
-
-void closeUnlessWorkWaits(EVPane& viewed)
-{
-    const Callback<> goOn(&viewed, [&viewed] { close(viewed); });
-    const Callback<bool> checked = [goOn](bool wouldLose) { wouldLose ? VSUtil::confirmLoss(goOn) : goOn(); };
-    const bool isWaiting = VSUtil::hasUnappliedWork(&viewed);
-    if (isWaiting || viewed.getVSTableObjNames()->isEmpty())
-        checked(isWaiting);
-    else
-        VSUtil::checkForms(viewed, checked);
-}
-
 // Waits until the user's last changes have been sent. If that fails, the user is told, and the sheet stays
 // open.
-void closeWhenSettled(EVPane& viewed)
+void closeWhenSettled(EVPane& viewed, bool closesAll)
 {
-    if (auto* tabs = as<TabbedViewContext>(viewed.getAnalyzerContext()))
+    auto* tabs = as<TabbedViewContext>(viewed.getAnalyzerContext());
+    if (tabs)
         tabs->finishWork();
-    const auto settled = [&viewed](bool allGotThrough) {
-        if (allGotThrough)
-            closeUnlessWorkWaits(viewed);
-    };
-    if (SheetChanges* changes = viewed.changes())
-        changes->whenSettled({&viewed, settled});
+    // The sheet that is closed may no longer be in front.
+    VSUtil::whenClosable(viewed, {&viewed, [&viewed, tabs = Weak(tabs), closesAll] {
+                                      if (!tabs)
+                                          return;
+                                      tabs->closeAllAfter(closesAll ? viewed.getID() : Text());
+                                      tabs->closePane(viewed.getID());
+                                  }});
 }
 
 // Brings the tab of the clicked button to the front. False when the event doesn't come from a tab.
@@ -111,33 +93,25 @@ void CloseTabAction::actionPerformed(Event* event)
     // All questions are about the tab with the clicked button.
     subject()->setClosing(true);
     const bool isFromTab = selectTabOf(event);
-    const IRef<GridContext> sheet = subject()->getCurrentContext();
-    tabs->closeAllAfter(closesAll_ && sheet ? sheet->getID() : Text());
-    EVPane* viewed = viewedSheet(*subject());
-    if (viewed && viewed->isAnnotationChanged()) {
-        subject()->setClosing(false);
-        AlertManager::confirm(ContextManager::getString(u"viewer.viewsheet.bookmark.modified"), false,
-                              {viewed, [viewed](int answer) {
-                                   if (answer == Answer::YES)
-                                       closeWhenSettled(*viewed);
-                               }});
-    } else if (isFromTab) {
-        // Closing the tab removes the button that is still handling its click.
+    // Closing the tab removes the button that is still handling its click.
+    if (isFromTab)
         platform::nextFrame(Callback<>(this, &CloseTabAction::close));
-    } else {
+    else
         close();
-    }
 }
 
 void CloseTabAction::close()
 {
-    const Ref<AnalyzerContext> context = subject();
+    const Ref<TabbedViewContext> context = as<TabbedViewContext>(subject());
     if (!context)
         return;
 
     platform::guarded([&] {
-        EVPane* viewed = viewedSheet(*context);
-        viewed ? closeWhenSettled(*viewed) : context->closeTab();
+        if (EVPane* viewed = viewedSheet(*context))
+            return closeWhenSettled(*viewed, closesAll_);
+        const IRef<GridContext> sheet = context->getCurrentContext();
+        context->closeAllAfter(closesAll_ && sheet ? sheet->getID() : Text());
+        context->closeTab();
     });
     // This also ends when the tab stays open because of a question.
     context->setClosing(false);

@@ -2,8 +2,6 @@
 
 #include "fl/Platform.h"
 
-#include <deque>
-
 namespace fl {
 
 class AnalyzerContext;
@@ -22,18 +20,9 @@ public:
     void ask(const Ref<ValueList>& variables, const Ref<AssetEvent>& event);
 
 private:
-    struct Prompt
-    {
-        Ref<ValueList> variables;
-        Ref<AssetEvent> event;
-    };
-
-    void showNext();
-
     // The context owns its prompts.
     AnalyzerContext& context_;
     Ref<RemoteWindow> window_;
-    std::deque<Prompt> waiting_;
 };
 
 }  // namespace fl

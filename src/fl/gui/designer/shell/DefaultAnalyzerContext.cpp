@@ -352,8 +352,12 @@ void DefaultAnalyzerContext::replyRead(const AssetWebHandler& request, const Rep
         else
             resetActions();
     }
-    if (root.getFlag(u"openAutoSaved") && getCurrentContext())
-        getCurrentContext()->setChanged(true);
+    if (!root.getFlag(u"openAutoSaved"))
+        return;
+    // A sheet that the answer has opened is in front.
+    if (const IRef<GridContext> sheet =
+            request.isGridEvent() ? getContext(request.getID()) : getCurrentContext())
+        sheet->setChanged(true);
 }
 
 Text DefaultAnalyzerContext::describeFailure(const Text& message) const

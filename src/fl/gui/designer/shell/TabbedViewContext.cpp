@@ -29,6 +29,7 @@
 #include "fl/widget/tools/DisplayTools.h"
 #include "fl/widget/window/AlertManager.h"
 #include "fl/widget/window/RemoteWindow.h"
+#include "platform/control/window/PopUpContainer.h"
 #include "platform/display/Frames.h"
 #include "platform/display/Style.h"
 
@@ -52,6 +53,18 @@ constexpr QStringView kEditModules[] = {u"/quorvane/fl/gui/vs/dialog/graph/Chart
 bool isPreview(const AssetEntry& entry)
 {
     return entry.getObjProperty(u"preview") == u"true";
+}
+
+// A menu or a list goes with the sheet that it was opened on.
+void closeMenusOf(const AbstractGridPane& sheet)
+{
+    for (const Ref<platform::Component>& popUp : platform::PopUps::all()) {
+        auto* menu = as<platform::PopUpContainer>(popUp);
+        // A menu doesn't tell its opener.
+        const platform::DisplayObject* owner = menu ? menu->PopUpContainer::opener() : nullptr;
+        if (owner && owner->isInside(&sheet))
+            menu->close();
+    }
 }
 
 }  // namespace
@@ -224,6 +237,9 @@ void TabbedViewContext::setCurrentContext(const IRef<GridContext>& sheet)
     // The keys for zooming apply to the sheet in front.
     if (EVPane* before = EVPane::current(*this))
         before->design().clearZoomAction();
+    const AbstractGridPane* left = AbstractGridPane::of(getCurrentContext().get());
+    if (left && left != AbstractGridPane::of(sheet.get()))
+        closeMenusOf(*left);
     if (VSPreviewBar* bar = VSPreviewBar::of(EVPane::current(*this)))
         bar->releaseKeys();
     if (EVPane* pane = EVPane::of(sheet.get()))

@@ -150,11 +150,11 @@ void HighlightCommand::execute(VSContext& sheet)
                                   {u"dpath", getObject(u"dpath")},
                                   {u"variables", variables ? variables->toArray() : make<ValueList>()},
                                   {u"rowpath", getObject(u"rowpath")},
-                                  {u"isCrosstab", textOf(getObject(u"isCrosstab"))}});
+                                  {u"isCrosstab", textOf(getObject(u"isCrosstab"))},
+                                  {u"closeItself", textOf(!as<TableVSAssemblyInfo>(dialog.info))}});
     dialog.hasHelpButton = true;
     dialog.helpId = u"Highlights";
-    if (const Ref<RemoteWindow> window = EVPane::of(sheet).showDialog(dialog))
-        window->setProperty(u"closeItself", textOf(!as<TableVSAssemblyInfo>(dialog.info)));
+    EVPane::of(sheet).showDialog(dialog);
 }
 
 Value ExportVSCommand::getData() const

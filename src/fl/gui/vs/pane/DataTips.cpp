@@ -1,5 +1,6 @@
 #include "fl/gui/vs/pane/DataTips.h"
 
+#include "fl/control/Observers.h"
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/output/TextVSAssemblyInfo.h"
@@ -39,6 +40,18 @@ void placeInside(VSAssemblyInfo& info, const Position& place, const Position& co
 
 }  // namespace
 
+class DataTips::Request : public ExpiringObserver
+{
+public:
+    Request(DataTips& tips, Kind kind) : tips_(&tips), kind_(kind), asked_(tips.asked_[kind]) {}
+    bool hasExpired() const override { return !tips_ || tips_->asked_[kind_] != asked_; }
+
+private:
+    Weak<DataTips> tips_;
+    Kind kind_;
+    std::pair<Text, Text> asked_;
+};
+
 DataTips::~DataTips()
 {
     for (const Ref<DataTipView>& window : windows_)
@@ -50,6 +63,7 @@ void DataTips::request(VSObject& asker, const Text& name, const Text& condition,
 {
     if (!name.isFilled())
         return;
+    const Observer waiting = latest(Kind::tip, asker, condition);
     if (const Ref<DataTipView> known = window(name)) {
         known->cancelHide();
         if (known->isPopped() && known->getCondition() == condition)
@@ -68,7 +82,13 @@ void DataTips::request(VSObject& asker, const Text& name, const Text& condition,
     event->putNumber(u"yOrigin", area.y);
     event->putNumber(u"w", area.width);
     event->putNumber(u"h", area.height);
-    pane_.fireAssetEvent(event);
+    pane_.fireAssetEvent(event, waiting);
+}
+
+Observer DataTips::latest(Kind kind, const VSObject& asker, const Text& condition)
+{
+    asked_[kind] = {asker.getName(), condition};
+    return make<Request>(*this, kind);
 }
 
 void DataTips::noteRequest(const AssetEvent& request, const VSObject& asker)

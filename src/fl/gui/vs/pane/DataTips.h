@@ -1,8 +1,9 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/control/Contexts.h"
 #include "platform/display/Geometry.h"
 
+#include <map>
 #include <optional>
 #include <unordered_set>
 #include <vector>
@@ -27,6 +28,9 @@ public:
     // Asks the server for the content of a tip, unless the tip already shows it.
     void request(VSObject& asker, const Text& name, const Text& condition,
                  const std::optional<platform::Point>& point = {});
+    // Waits for what was asked last of its kind, a tip or a flyover. With the next one it expires.
+    enum class Kind { tip, flyover };
+    Observer latest(Kind kind, const VSObject& asker, const Text& condition);
     // Called when a tip or a flyover is requested. From then on, commands for the object of a tip apply to
     // its window.
     void noteRequest(const AssetEvent& request, const VSObject& asker);
@@ -46,6 +50,7 @@ public:
     void keepPlace(VSAssemblyInfo& info) const;
 
 private:
+    class Request;
     void createWindow(const Text& name, const Text& asker);
     Ref<VSAssemblyInfo> childInfo(const Text& name) const;
 
@@ -53,6 +58,8 @@ private:
     EVPane& pane_;
     std::vector<Ref<DataTipView>> windows_;
     std::unordered_set<Text> requested_;
+    // The object and the condition that were asked about last.
+    std::map<Kind, std::pair<Text, Text>> asked_;
     // The view that asked last. An answer that comes after it has left the screen shows nothing.
     Weak<VSObject> asker_;
     // The infos of the objects inside the last tip.

@@ -45,17 +45,22 @@ Ref<RemoteWindow> SheetDialogs::window(const DialogRequest& dialog)
 Ref<RemoteWindow> SheetDialogs::show(const DialogRequest& dialog, EVPane& pane)
 {
     const Ref<RemoteWindow> window = SheetDialogs::window(dialog);
-    if (dialog.retitle)
-        window->setTitle(ContextManager::getString(dialog.title));
-
-    window->setProperty(u"__context__", Ref(&pane));
-    if (dialog.info)
-        window->setProperty(u"__info__", cloneOf(dialog.info));
-    if (dialog.properties) {
-        for (const auto& [name, value] : *dialog.properties)
-            window->setProperty(name, value);
-    }
-    window->popUp(pane.getRoot().get());
+    const auto open = [dialog, &pane, window = window.get()] {
+        // The sheet may have been closed meanwhile.
+        if (!pane.getAnalyzerContext())
+            return;
+        if (dialog.retitle)
+            window->setTitle(ContextManager::getString(dialog.title));
+        window->setProperty(u"__context__", Ref(&pane));
+        if (dialog.info)
+            window->setProperty(u"__info__", cloneOf(dialog.info));
+        if (dialog.properties) {
+            for (const auto& [name, value] : *dialog.properties)
+                window->setProperty(name, value);
+        }
+        window->popUp(pane.getRoot().get());
+    };
+    window->whenFree({&pane, open});
     return window;
 }
 

@@ -5,6 +5,7 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/HyperlinkEntry.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/util/Codings.h"
 #include "fl/util/ItemMap.h"
 #include "fl/widget/menu/VSMenu.h"
@@ -109,7 +110,7 @@ Text webAddress(QStringView link)
 
 // Opens another sheet. The fields are the sheet, two that only the server reads, a bookmark and its owner,
 // then names and values.
-void drill(const QList<QStringView>& fields, EVPane& pane)
+void drill(const QStringList& fields, EVPane& pane)
 {
     const Ref<AssetEntry> entry = AssetEntry::createAssetEntry0(Text(fields[0]));
     const Ref<AnalyzerContext> context = pane.getAnalyzerContext();
@@ -134,8 +135,16 @@ void drill(const QList<QStringView>& fields, EVPane& pane)
     }
 
     for (const IRef<GridContext>& sheet : context->getContexts()) {
-        if (sheet->isPreviewPane() && entry->equals(sheet->getEntry()))
-            context->closePane(sheet->getID());
+        EVPane* open = sheet->isPreviewPane() ? EVPane::of(sheet.get()) : nullptr;
+        if (!open || !entry->equals(open->getEntry()))
+            continue;
+        const auto replace = [id = sheet->getID(), fields, &pane] {
+            if (const Ref<AnalyzerContext> context = pane.getAnalyzerContext()) {
+                context->closePane(id);
+                drill(fields, pane);
+            }
+        };
+        return VSUtil::whenClosable(*open, {&pane, replace});
     }
     const auto open = make<OpenViewsheetEvent>(entry);
     open->putFlag(u"viewer", context->isViewer());
@@ -156,7 +165,7 @@ void VSUtil::showHyperlink(const Text& link, EVPane* pane)
     if (const qsizetype begin = text.indexOf(kSheetBegin); begin >= 0) {
         const QStringView rest = QStringView(text).sliced(begin + kSheetBegin.size());
         if (const qsizetype end = rest.indexOf(kSheetEnd); end >= 0 && pane)
-            drill(rest.first(end).split(u"|~|"), *pane);
+            drill(rest.first(end).toString().split(QStringLiteral("|~|")), *pane);
         return;
     }
     const Text address = text.contains(u"showReplet") ? getRepletLinkUrl(text) : webAddress(text);

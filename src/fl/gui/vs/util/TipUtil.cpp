@@ -5,6 +5,7 @@
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
+#include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/EventQueue.h"
 
@@ -44,7 +45,8 @@ void send(VSObject& view, const Text& conditions)
             as<VSObjectObj>(other)->clearSelectedCells();
     }
     last = {&view, conditions};
-    pane->fireAssetEvent(make<GetTipViewEvent>(view.getName(), conditions));
+    pane->fireAssetEvent(make<GetTipViewEvent>(view.getName(), conditions),
+                         pane->tips().latest(DataTips::Kind::flyover, view, conditions));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
 #include "fl/control/vs/event/TableEvents.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -12,6 +13,18 @@
 #include "platform/control/window/PopUps.h"
 
 namespace fl {
+
+namespace {
+
+void confirm(const Text& question, const Callback<>& agreed)
+{
+    AlertManager::confirm(ContextManager::getString(question), false, [agreed](int answer) {
+        if (answer == Answer::YES)
+            agreed();
+    });
+}
+
+}  // namespace
 
 bool VSUtil::hasUnappliedWork(const EVPane* pane)
 {
@@ -40,10 +53,34 @@ void VSUtil::checkForms(EVPane& pane, const Callback<bool>& checked)
 
 void VSUtil::confirmLoss(const Callback<>& goOn)
 {
-    AlertManager::confirm(ContextManager::getString(u"common.warnUnsavedChanges"), false, [goOn](int answer) {
-        if (answer == Answer::YES)
-            goOn();
+    confirm(u"common.warnUnsavedChanges", goOn);
+}
+
+void VSUtil::whenClosable(EVPane& pane, const Callback<>& goOn)
+{
+    const auto ask = [&pane](const Text& question, const Callback<>& agreed) {
+        // The question doesn't name its sheet.
+        const Ref<AnalyzerContext> context = pane.getAnalyzerContext();
+        if (context && context->getCurrentContext().get() != &pane)
+            context->setCurrentSheet(pane.getEntry());
+        confirm(question, agreed);
+    };
+    const Callback<bool> checked(
+        &pane, [=](bool wouldLose) { wouldLose ? ask(u"common.warnUnsavedChanges", goOn) : goOn(); });
+    const Callback<bool> settled(&pane, [&pane, checked](bool allGotThrough) {
+        if (!allGotThrough)
+            return;
+        const bool isWaiting = hasUnappliedWork(&pane);
+        if (isWaiting || pane.getVSTableObjNames()->isEmpty())
+            checked(isWaiting);
+        else
+            checkForms(pane, checked);
     });
+    const Callback<> settle(&pane, [&pane, settled] {
+        if (SheetChanges* changes = pane.changes())
+            changes->whenSettled(settled);
+    });
+    pane.isAnnotationChanged() ? ask(u"viewer.viewsheet.bookmark.modified", settle) : settle();
 }
 
 }  // namespace fl

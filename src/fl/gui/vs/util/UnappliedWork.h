@@ -16,6 +16,9 @@ bool hasUnappliedWork(const EVPane* pane);
 void checkForms(EVPane& pane, const Callback<bool>& checked);
 // Asks the user whether to go on and lose what isn't saved.
 void confirmLoss(const Callback<>& goOn);
+// Calls `goOn` when a sheet that a desktop shows can be closed: the user's last changes have got through, and
+// nothing else would be lost, or the user agrees.
+void whenClosable(EVPane& pane, const Callback<>& goOn);
 
 }  // namespace VSUtil
 

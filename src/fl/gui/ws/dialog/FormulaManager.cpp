@@ -49,7 +49,7 @@ Ref<RemoteWindow> FormulaManager::showFormulaWindow(platform::DisplayObject* par
     Ref<RemoteWindow>& window = windows()[request.name];
     if (!window)
         window = makeWindow(request.name);
-    const Record::Entry properties[] = {
+    const std::vector<Record::Entry> properties{
         {u"validater", request.validater},
         {u"availableFileds", request.availableFields},
         {u"formulaField", request.formula},
@@ -75,13 +75,16 @@ Ref<RemoteWindow> FormulaManager::showFormulaWindow(platform::DisplayObject* par
         {u"assemblyName", request.assemblyName},
         {u"tableMergeable", request.tableMergeable},
     };
-    for (const Record::Entry& property : properties)
-        window->setProperty(property.key, property.value);
-    if (request.context)
-        window->setProperty(u"contextInfo", recordOf({{u"context", request.context.object()}}));
-    if (request.availableCells)
-        window->setProperty(u"availableCells", request.availableCells);
-    window->popUp(parent);
+    const auto open = [=, window = window.get()] {
+        for (const Record::Entry& property : properties)
+            window->setProperty(property.key, property.value);
+        if (request.context)
+            window->setProperty(u"contextInfo", recordOf({{u"context", request.context.object()}}));
+        if (request.availableCells)
+            window->setProperty(u"availableCells", request.availableCells);
+        window->popUp(parent);
+    };
+    window->whenFree({parent, open});
     return window;
 }
 

@@ -152,7 +152,7 @@ void ShowDetailsAction::showDetails()
     event->putObject(u"fmt", format_);
     event->putObject(u"info", column_);
     EventQueueObserver::getObserver()->addEvent(pane, u"ShowDetailEvent", event);
-    EventQueueObserver::getObserver()->fireEvent(u"ShowDetailEvent");
+    EventQueueObserver::getObserver()->fireEvent(pane, u"ShowDetailEvent");
 }
 
 SortVSColumnAction::SortVSColumnAction(BaseTable* table, const Ref<DataRef>& column, int order, int position)

@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
+#include "fl/control/Observers.h"
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/TableDataPath.h"
@@ -47,6 +48,18 @@ double believable(double length)
     constexpr double kLongest = 100'000;
     return std::isnan(length) ? 0 : std::clamp(length, 0., kLongest);
 }
+
+// Waits for the count of the rows that the table shows. Other rows have a count of their own.
+class CountRequest : public ExpiringObserver
+{
+public:
+    explicit CountRequest(BaseTable& table) : table_(&table), rows_(table.getModel()) {}
+    bool hasExpired() const override { return !rows_ || !table_ || table_->getModel() != rows_.get(); }
+
+private:
+    Weak<BaseTable> table_;
+    Weak<ViewsheetTableModel> rows_;
+};
 
 }  // namespace
 
@@ -200,7 +213,7 @@ void BaseTable::loadTableLensCount(bool completed)
         showPosition();
     } else if (loadTS_ < pane->getDataTimestamp() || isFloating()) {
         loadTS_ = pane->getDataTimestamp();
-        pane->fireAssetEvent(make<LoadTableLensCountEvent>(getName()));
+        pane->fireAssetEvent(make<LoadTableLensCountEvent>(getName()), make<CountRequest>(*this));
     }
 }
 

@@ -1,0 +1,165 @@
+#include "fl/control/vs/event/InputEvents.h"
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/gui/vs/util/Hyperlinks.h"
+#include "fl/widget/menu/VSMenu.h"
+#include "fl/widget/tab/TabbedPane.h"
+#include "fl/widget/text/TextInput2.h"
+#include "fl/widget/window/RemoteWindow.h"
+#include "sample/kit/store/Assets.h"
+#include "tests/sheets/support/DialogRecorder.h"
+#include "tests/sheets/support/Overtaken.h"
+#include "tests/sheets/support/Studio.h"
+
+using namespace Qt::StringLiterals;
+
+// An answer goes to the sheet that asked, also when another tab is in front by then.
+
+namespace host {
+namespace {
+
+using namespace fl;
+using namespace mobile::script;
+using testing::ElementsAre;
+
+constexpr char16_t kLink[] = u"__HYPERLINK_BEGIN_1^128^__NULL__^Sales/Other__HYPERLINK_END_";
+
+Element text(const Word& name, const Word& shown)
+{
+    return infoAt("Text", name, {10, 10, 200, 30}).addTexts({{"text", shown}});
+}
+
+Element parameterOf(const QString& sheet, const QString& name)
+{
+    const Element variable =
+        element("variableInfo", {{"name", name}, {"alias", name}, {"style", 0}, {"type", "string"}});
+    return sample::sheetCommand("CollectParameters", {{"__ID__", sheet}}).add(element("infos").add(variable));
+}
+
+TEST(OtherTabTest, ParametersGoToTheDashboardThatAskedForThem)
+{
+    Studio studio({.kind = Host::Kind::viewer});
+    studio.openViewsheet();
+    studio.openViewsheet({}, u"Other"_s);
+    studio.answer(u"CollectParametersOverEvent"_s, {sample::message(sample::Level::Ok)});
+    studio.run({parameterOf(u"vs1"_s, u"Year"_s), parameterOf(u"vs2"_s, u"Month"_s)});
+    for (const auto& [sheet, name] : {std::pair(u"vs1"_s, u"Year"_s), {u"vs2"_s, u"Month"_s}}) {
+        studio.rest();
+        ASSERT_TRUE(studio.shows(name));
+        studio.click(u"OK"_s);
+        EXPECT_EQ(studio.last(u"CollectParametersOverEvent"_s).text("__ID__"), sheet);
+        EXPECT_TRUE(studio.last(u"CollectParametersOverEvent"_s).xml.toXml().contains(name));
+    }
+    studio.rest();
+    EXPECT_FALSE(studio.harness.find<RemoteWindow>());
+}
+
+TEST(OtherTabTest, ARefusedChangeIsTakenBackOnItsOwnSheet)
+{
+    Studio studio;
+    studio.openViewsheet({text("Title", "First")});
+    studio.on(u"OnClickEvent"_s, [](const Sent&, sample::Answer& answer) {
+        Element trap = sample::sheetCommand("VSTrapMessage");
+        trap.add(element("commands").add(mobile::script::remove("Title")));
+        answer.add(trap);
+    });
+    studio.hold(u"OnClickEvent"_s);
+    studio.pane().fireAssetEvent(make<OnClickEvent>());
+    studio.openViewsheet({text("Title", "Second")}, u"Other"_s);
+    studio.release();
+    studio.click(u"No"_s);
+    const auto hasTitle = [&](const Text& sheet) {
+        return bool(EVPane::of(studio.analyzer().getContext(sheet).get())->getObject(u"Title"));
+    };
+    EXPECT_FALSE(hasTitle(u"vs1"));
+    EXPECT_TRUE(hasTitle(u"vs2"));
+}
+
+TEST(OtherTabTest, TheTreeIsThatOfTheTabInFront)
+{
+    mobile::Overtaken<Studio> studio;
+    studio.openWorksheet();
+    studio.openWorksheet(u"Sales/Other"_s);
+    studio.on(u"RefreshAssemblyTreeEvent"_s, [](const Sent& event, sample::Answer& answer) {
+        const QString name = u"of "_s + event.text("__ID__");
+        const Element table =
+            element("TableAssemblyEntry", {{"type", 1}}).addTexts({{"name", name}, {"path", u'/' + name}});
+        const Element root =
+            sample::treeNode(element("TableAssemblyEntry", {{"type", 0}}), {sample::treeNode(table)});
+        answer.add(
+            sample::baseCommand("RefreshAssemblyTree")
+                .add(element("model").add(element("AssemblyTreeModel").add(element("rootNode").add(root)))));
+    });
+    studio.delay("RefreshAssemblyTreeEvent", "ws1");
+    studio.click(u"Orders"_s);
+    studio.click(u"Other"_s);
+    ASSERT_TRUE(studio.shows(u"of ws2"_s));
+    studio.arrive();
+    EXPECT_TRUE(studio.shows(u"of ws2"_s));
+    EXPECT_FALSE(studio.shows(u"of ws1"_s));
+}
+
+TEST(OtherTabTest, AButtonRefreshesItsOwnSheet)
+{
+    Studio studio({.kind = Host::Kind::viewer});
+    studio.openViewsheet();
+    studio.openViewsheet({}, u"Other"_s);
+    studio.host->tabs()->setSelectedIndex(0);
+    studio.rest();
+    const auto click = make<OnClickEvent>();
+    click->putFlag(u"autoRefresh", true);
+    studio.pane().fireAssetEvent(click);
+    studio.settle();
+    studio.host->tabs()->setSelectedIndex(1);
+    studio.settle();
+    studio.forgetSent();
+    studio.step(400);
+    ASSERT_THAT(studio.sentNames(), ElementsAre(u"VSRefreshEvent"));
+    EXPECT_EQ(studio.last(u"VSRefreshEvent"_s).text("__ID__"), u"vs1");
+}
+
+TEST(OtherTabTest, ALinkToADashboardThatIsOpenAsksAboutWhatItWouldLose)
+{
+    Studio studio({.kind = Host::Kind::viewer});
+    DialogRecorder dialogs;
+    studio.openViewsheet({infoAt("Table", "Form", {10, 10, 200, 100})}, u"Sales/Other"_s);
+    studio.openViewsheet();
+    studio.answer(u"GetWritebackPendingEvent"_s,
+                  {command("GetWritebackPending", {{"__ID__", "vs1"}, {"Value", "true"}})});
+
+    // The window's own button asks, too, and its "No" is no answer for the link.
+    studio.host->tabs()->setSelectedIndex(0);
+    studio.rest();
+    studio.analyzer().closeEA();
+    studio.rest();
+    ASSERT_EQ(dialogs.said.size(), 1u);
+    dialogs.answer(Answer::NO);
+    studio.host->tabs()->setSelectedIndex(1);
+    studio.rest();
+    studio.forgetSent();
+
+    VSUtil::showHyperlink(kLink, &studio.pane());
+    studio.rest();
+    ASSERT_EQ(dialogs.said.size(), 2u);
+    EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Other", u"Q1"));
+    EXPECT_EQ(studio.host->tabs()->selectedIndex(), 0);
+    EXPECT_TRUE(studio.sent(u"CloseViewsheetEvent"_s).empty());
+
+    dialogs.answer(Answer::YES);
+    studio.rest();
+    EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Q1"));
+    EXPECT_EQ(studio.sent(u"OpenViewsheetEvent"_s).size(), 1u);
+    EXPECT_TRUE(studio.pageCommands.isEmpty());
+}
+
+TEST(OtherTabTest, AMenuGoesWithItsSheet)
+{
+    Studio studio({.kind = Host::Kind::viewer});
+    studio.openViewsheet({text("Title", "First")});
+    studio.rightClick({300, 300});
+    ASSERT_TRUE(studio.harness.find<VSMenu>());
+    studio.openViewsheet({}, u"Other"_s);
+    EXPECT_FALSE(studio.harness.find<VSMenu>());
+}
+
+}  // namespace
+}  // namespace host
