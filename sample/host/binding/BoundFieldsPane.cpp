@@ -63,7 +63,7 @@ void BoundFieldsPane::updateDisplayList(double width, double height)
 
 Ref<VSAssemblyInfo> BoundFieldsPane::info() const
 {
-    return table_ && table_->getAssemblyInfo() ? cloneOf(table_->getAssemblyInfo()) : nullptr;
+    return table_ ? table_->getAssemblyInfo() : nullptr;
 }
 
 void BoundFieldsPane::populate()
@@ -78,19 +78,20 @@ void BoundFieldsPane::populate()
 void BoundFieldsPane::removeChosen()
 {
     const Ref<VSAssemblyInfo> changed = info();
-    const int chosen = fields_->selectedIndex();
     const Fields fields = changed ? fieldsIn(changed) : Fields();
-    if (chosen < 0 || std::size_t(chosen) >= fields.size())
+    // The table may have got others since the list was filled.
+    const auto chosen = std::ranges::find(fields, fields_->selectedItem().text(), &Fields::value_type::first);
+    if (chosen == fields.end())
         return;
-    fields[std::size_t(chosen)].second();
-    send(changed);
-    fields_->removeItemAt(chosen);
+    chosen->second();
+    send();
+    populate();
 }
 
-void BoundFieldsPane::send(const Ref<VSAssemblyInfo>& info)
+void BoundFieldsPane::send()
 {
     if (EVPane* sheet = table_ ? table_->getVSContext() : nullptr)
-        sheet->fireAssetEvent(make<ApplyVSAssemblyInfoEvent>(info, true));
+        sheet->fireAssetEvent(make<ApplyVSAssemblyInfoEvent>(info(), true));
 }
 
 void BoundFieldsPane::close()

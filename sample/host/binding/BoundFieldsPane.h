@@ -32,13 +32,13 @@ public:
     void tableChanged() override { populate(); }
 
 protected:
-    // Each with what takes it out of a copy of the table's info.
+    // Each with what takes it out of the info.
     using Fields = std::vector<std::pair<Text, std::function<void()>>>;
     virtual Fields fieldsIn(const Ref<fl::VSAssemblyInfo>& info) const = 0;
 
-    // A copy of the table's; none without one.
+    // The table's own, so that the next edit begins with the last one; none without a table.
     Ref<fl::VSAssemblyInfo> info() const;
-    void send(const Ref<fl::VSAssemblyInfo>& info);
+    void send();
     void close();
     void updateDisplayList(double width, double height) override;
 

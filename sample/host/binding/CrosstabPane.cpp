@@ -91,12 +91,11 @@ BoundFieldsPane::Fields CrosstabPane::fieldsIn(const Ref<VSAssemblyInfo>& info) 
 
 void CrosstabPane::formulaChosen()
 {
-    const Ref<VSAssemblyInfo> changed = info();
-    const Ref<VSAggregateRef> measure = measureIn(changed);
+    const Ref<VSAggregateRef> measure = measureIn(info());
     if (!measure || formula_->selectedIndex() < 0)
         return;
     measure->setFormulaValue(formulasFor(*measure)[std::size_t(formula_->selectedIndex())]);
-    send(changed);
+    send();
 }
 
 }  // namespace host

@@ -28,19 +28,19 @@ BoundFieldsPane::Fields FreehandPane::fieldsIn(const Ref<VSAssemblyInfo>& info) 
 void FreehandPane::dropCell(const Ref<Transferable>& payload, const Ref<TableDataPath>&)
 {
     const auto* dropped = as<DataColumnTransferable>(payload);
-    const auto changed = as<CalcTableVSAssemblyInfo>(info());
-    if (!dropped || !changed)
+    const auto bound = as<CalcTableVSAssemblyInfo>(info());
+    if (!dropped || !bound)
         return;
-    const Ref<SourceInfo> source = changed->getSourceInfo();
+    const Ref<SourceInfo> source = bound->getSourceInfo();
     if (!source || source->getSource() != dropped->getTable()) {
-        changed->setSourceInfo(make<SourceInfo>(SourceInfo::ASSET, Text(u""), dropped->getTable()));
-        changed->setAggregateInfo({});
+        bound->setSourceInfo(make<SourceInfo>(SourceInfo::ASSET, Text(u""), dropped->getTable()));
+        bound->setAggregateInfo({});
     }
-    if (!changed->getAggregateInfo())
-        changed->setAggregateInfo(make<AggregateInfo>());
+    if (!bound->getAggregateInfo())
+        bound->setAggregateInfo(make<AggregateInfo>());
     for (const DataColumn& column : dropped->getDataColumns())
-        changed->getAggregateInfo()->addGroup(make<GroupRef>(column.getDataRef()));
-    send(changed);
+        bound->getAggregateInfo()->addGroup(make<GroupRef>(column.getDataRef()));
+    send();
     close();
 }
 

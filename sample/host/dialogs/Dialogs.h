@@ -4,6 +4,7 @@
 
 namespace fl {
 class EVPane;
+class VSAssemblyInfo;
 }
 
 namespace host {
@@ -25,6 +26,11 @@ void addSharingDialogs();
 void addSheetDialogs();
 void addTableDialogs();
 void addVariablesDialog();
+
+// A copy of the info that the object has at present, for what was changed in a dialog. The one that the
+// dialog was opened with may be old by now.
+platform::Ref<fl::VSAssemblyInfo> presentInfo(const fl::EVPane& sheet,
+                                              const platform::Ref<fl::VSAssemblyInfo>& opened);
 
 // The address from which the server delivers a sheet as a file, in one of the formats of `FileFormatInfo`.
 fl::Text exportAddress(const fl::EVPane& sheet, int format);

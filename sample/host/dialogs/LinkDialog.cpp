@@ -60,8 +60,9 @@ class LinkDialog : public Form
     }
     void accept() override
     {
-        const auto info = property(u"__info__").object<VSAssemblyInfo>();
-        if (!dashboard_ || !address_ || !info)
+        const auto opened = property(u"__info__").object<VSAssemblyInfo>();
+        const auto sheet = property(u"__context__").object<EVPane>();
+        if (!dashboard_ || !address_ || !opened || !sheet)
             return;
         const Text address = Tool::trimString(address_->text());
         const auto place = std::size_t(std::max(dashboard_->selectedIndex(), 0));
@@ -75,6 +76,7 @@ class LinkDialog : public Form
             link = make<Hyperlink>(place > 0 ? dashboards_[place - 1]->toIdentifier() : address);
             link->linkType = place > 0 ? Hyperlink::VIEWSHEET_LINK : Hyperlink::WEB_LINK;
         }
+        const Ref<VSAssemblyInfo> info = presentInfo(*sheet, opened);
         change(*info, link);
         post(make<EditPropertyOverEvent>(info));
     }

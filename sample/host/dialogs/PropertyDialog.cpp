@@ -27,7 +27,7 @@ using namespace fl;
 
 namespace {
 
-// A tab that edits one property in the object's info.
+// A tab that edits one property in the object's info, and leaves it alone unless it was changed.
 template <class Control>
 class OnePane : public VGroup2, public virtual IDesignPane
 {
@@ -86,6 +86,17 @@ public:
         control_->setPercentHeight(100);
         addElement(control_);
     }
+
+protected:
+    void show(const Text& text)
+    {
+        control_->setText(text);
+        shown_ = control_->text();
+    }
+    bool isChanged() const { return control_->text() != shown_; }
+
+private:
+    Text shown_;
 };
 
 class ScriptPane : public AreaPane
@@ -93,10 +104,11 @@ class ScriptPane : public AreaPane
 public:
     explicit ScriptPane(StylePropertyDialog& dialog) : AreaPane(dialog, u"ScriptText") {}
 
-    void populate() override { control_->setText(dialog_.info() ? dialog_.info()->getScript() : Text()); }
+    void populate() override { show(dialog_.info() ? dialog_.info()->getScript() : Text()); }
     bool update() override
     {
-        dialog_.info()->setScript(control_->text());
+        if (isChanged())
+            dialog_.info()->setScript(control_->text());
         return true;
     }
 };
@@ -106,10 +118,10 @@ class ContentPane : public AreaPane
 public:
     explicit ContentPane(StylePropertyDialog& dialog) : AreaPane(dialog, u"ContentText") {}
 
-    void populate() override { control_->setText(content() ? content()->getTextValue() : Text()); }
+    void populate() override { show(content() ? content()->getTextValue() : Text()); }
     bool update() override
     {
-        if (content())
+        if (content() && isChanged())
             content()->setTextValue(control_->text());
         return true;
     }
@@ -129,11 +141,12 @@ public:
 
     void populate() override
     {
-        control_->setSelectedIndex(binding() && binding()->getChartType() == GraphTypes::CHART_LINE);
+        shown_ = binding() && binding()->getChartType() == GraphTypes::CHART_LINE;
+        control_->setSelectedIndex(shown_);
     }
     bool update() override
     {
-        if (binding())
+        if (binding() && control_->selectedIndex() != shown_)
             binding()->setChartType(control_->selectedIndex() == 1 ? GraphTypes::CHART_LINE
                                                                    : GraphTypes::CHART_AUTO);
         return true;
@@ -145,6 +158,8 @@ private:
         const auto* chart = as<ChartVSAssemblyInfo>(dialog_.info().get());
         return chart ? chart->getVSChartInfo() : nullptr;
     }
+
+    int shown_ = 0;
 };
 
 // The name and the script of any object, the content of a text and the type of a chart, on a tab each.
@@ -179,13 +194,18 @@ class PropertyDialog : public StylePropertyDialog, public WSObserver
     // The server still knows the object by its old name.
     void okClicked() override
     {
-        if (!okBtn_->isEnabled() || !context() || !info() || !update())
+        if (!okBtn_->isEnabled() || !context() || !info())
             return;
-        if (VSPane* sheet = layoutEditorOf(*this)) {
+        VSPane* sheet = layoutEditorOf(*this);
+        if (!sheet)
+            setInfo(presentInfo(*context(), info()));
+        if (!update())
+            return;
+        if (sheet) {
             sheet->setLayoutAssemblyInfo(cloneOf(info()));
             closed();
         } else {
-            context()->fireAssetEvent(make<EditPropertyOverEvent>(info(), context()),
+            context()->fireAssetEvent(make<EditPropertyOverEvent>(info()),
                                       make<Submission>(this, Submission::Buttons{okBtn_, applyBtn_}));
         }
     }

@@ -82,6 +82,9 @@ void placeAhead(const EVPane& pane, const AssetEvent& event)
             return;
         view->setGridPosition(cells);
         view->setGridSize({event.getNumber(u"width"), event.getNumber(u"height")});
+        // Some infos have the size twice.
+        if (auto* info = view->infoAs<FloatableVSAssemblyInfo>(); info && info->getPixelSize())
+            info->setPixelSize(view->getPixelSize());
         view->layoutVSObject();
     }
 }

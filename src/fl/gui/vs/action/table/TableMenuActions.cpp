@@ -15,7 +15,8 @@
 #include "fl/data/ws/Assemblies.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/gui/vs/event/PaneEvents.h"
-#include "fl/gui/vs/object/table/BaseTable.h"
+#include "fl/gui/vs/object/table/VSTableObj.h"
+#include "fl/gui/vs/object/table/cell/TableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/util/Codings.h"
@@ -101,10 +102,17 @@ void DeleteVSColumnAction::perform(BaseTable& table)
     const auto* detail = as<VSTable>(&table);
     const std::vector<Ref<DataRef>> columns =
         detail ? detail->getSelectedColumns() : std::vector<Ref<DataRef>>();
-    if (!columns.empty()) {
-        table.getVSContext()->fireAssetEvent(
-            make<DeleteVSColumnEvent>(table.getName(), std::vector<Value>(columns.begin(), columns.end())));
+    if (columns.empty())
+        return;
+    // The next edit mustn't bring them back, which may come before the answer to this one.
+    const Dimension size = table.getGridSize();
+    for (const TableCell* cell : table.selectedCells()) {
+        if (cell->place().row == VSTableObj::HEADER_ROW)
+            table.removeColumn(*cell);
     }
+    table.setGridSize(size);
+    table.getVSContext()->fireAssetEvent(
+        make<DeleteVSColumnEvent>(table.getName(), std::vector<Value>(columns.begin(), columns.end())));
 }
 
 TableColumnOptionAction::TableColumnOptionAction(BaseTable* table, const Ref<FormRef>& column)

@@ -63,7 +63,6 @@ private:
     void syncTwins(const SelectionValue& changed, bool withChildren);
     void loadChildren(const SelectionValues& nodes);
     void childrenArrived(const SelectionValues& asked, const Value& data);
-    void bind(const Ref<SelectionTreeVSAssemblyInfo>& changed);
 
     // The open nodes by their paths. They stay open in the next info.
     std::unordered_set<Text> openNodes_;

@@ -1,14 +1,10 @@
 // Columns that an author drops on a selection tree become its levels.
 
-#include "fl/ZandleConstants.h"
 #include "fl/data/AbstractDataRef.h"
 #include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
-#include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/object/selection/VSSelectionTreeObj.h"
-#include "fl/gui/vs/pane/EVPane.h"
-#include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/util/Texts.h"
 #include "fl/util/XSchema.h"
 
@@ -43,13 +39,13 @@ void VSSelectionTreeObj::drop(const Ref<Transferable>& payload, bool replace)
     const DataColumns columns = columnsOf(payload);
     if (columns.empty() || dropOnContainer(*this, payload))
         return;
-    const Ref<SelectionTreeVSAssemblyInfo> changed = as<SelectionTreeVSAssemblyInfo>(treeInfo()->clone());
-    const List<Ref<DataRef>> levels = Tool::orEmpty(changed->getDataRefs());
+    const Text table = columns.front().getTable();
+    const List<Ref<DataRef>> levels = Tool::orEmpty(treeInfo()->getDataRefs())->copy();
     const DataRef& first = *columns.front().getDataRef();
     const auto isOfDimension = [&](const DataRef& ref) {
         return !isCube(first) || dimensionOf(ref) == dimensionOf(first);
     };
-    if (replace || titleCell().mouseIn() || columns.front().getTable() != changed->getTableName() ||
+    if (replace || titleCell().mouseIn() || table != treeInfo()->getTableName() ||
         (!levels->isEmpty() && !isOfDimension(*levels->at(0))))
         levels->clear();
 
@@ -57,7 +53,7 @@ void VSSelectionTreeObj::drop(const Ref<Transferable>& payload, bool replace)
     bool hasDate = false;
     for (const DataColumn& column : columns) {
         const Ref<DataRef>& ref = column.getDataRef();
-        if (column.getTable() != columns.front().getTable() || !isOfDimension(*ref) ||
+        if (column.getTable() != table || !isOfDimension(*ref) ||
             std::ranges::any_of(*levels, [&](const Ref<DataRef>& level) { return isSameLevel(level, ref); }))
             continue;
         levels->add(ref);
@@ -66,28 +62,19 @@ void VSSelectionTreeObj::drop(const Ref<Transferable>& payload, bool replace)
     if (levels->size() == kept)
         return;
 
-    changed->setTableName(columns.front().getTable());
-    changed->setDataRefs(levels);
-    if (!isColumnMode()) {
-        changed->setMode(SelectionTreeVSAssemblyInfo::COLUMN);
-        changed->setParentIDValue({});
-        changed->setIDValue({});
-        changed->setLabelValue({});
-    }
-    confirmBinding(hasDate, {this, [this, changed] { bind(changed); }});
-}
-
-// The info only takes the new levels when the server has accepted them.
-void VSSelectionTreeObj::bind(const Ref<SelectionTreeVSAssemblyInfo>& changed)
-{
-    const auto answered = [this, changed](const Value& level) {
-        if (level.number() != ZandleConstants::OK || !treeInfo())
-            return;
-        treeInfo()->setTableName(changed->getTableName());
-        treeInfo()->setDataRefs(changed->getDataRefs());
+    const auto bind = [this, table, levels] {
+        SelectionTreeVSAssemblyInfo& info = *treeInfo();
+        info.setTableName(table);
+        info.setDataRefs(levels);
+        if (!isColumnMode()) {
+            info.setMode(SelectionTreeVSAssemblyInfo::COLUMN);
+            info.setParentIDValue({});
+            info.setIDValue({});
+            info.setLabelValue({});
+        }
+        sendInfo(true);
     };
-    fireAssetEvent(make<EditPropertyOverEvent>(changed, getVSContext(), true),
-                   make<AnswerObserver>(u"level", Callback<const Value&>(this, answered)));
+    confirmBinding(hasDate, {this, bind});
 }
 
 }  // namespace fl

@@ -130,7 +130,8 @@ void VSTableObj::dropColumns(const Ref<Transferable>& payload, DropTarget target
     confirmSource(*as<DataColumnTransferable>(payload), {this, confirmed});
 }
 
-// The info already has the columns that were dropped just now, and the screen doesn't.
+// The info already has the columns that were dropped just now and lacks those that were taken out, and the
+// screen doesn't.
 int VSTableObj::placeInInfo(int col) const
 {
     const ColumnSelection& columns = *getTableInfo()->getColumnSelection();
@@ -163,6 +164,11 @@ void VSTableObj::processDrop(const DataColumnTransferable& payload, DropTarget t
         if (isPermitted(VIEW))
             info.setColumnWidthValue(at, -this->columns().width(target.index));
     }
+
+    // In front of a column that is gone is in front of the next one.
+    for (int next = target.index;
+         !replaces && at == columns->getAttributeCount() && ++next < getColumnCount();)
+        at = placeInInfo(next);
 
     for (const DataColumn& dragged : payload.getDataColumns()) {
         if (columns->isEmpty())

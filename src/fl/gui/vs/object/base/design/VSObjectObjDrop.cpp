@@ -4,7 +4,7 @@
 #include "fl/data/vs/BindingInfo.h"
 #include "fl/data/vs/input/ListData.h"
 #include "fl/data/vs/input/ListInputVSAssemblyInfo.h"
-#include "fl/data/vs/output/OutputVSAssemblyInfo.h"
+#include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/data/vs/table/VSAggregateRef.h"
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/dnd/ColumnTransferables.h"
@@ -79,6 +79,9 @@ void bindOutput(OutputVSAssemblyInfo& output, const Ref<Transferable>& payload, 
     binding->setAggregateValue(aggregate ? aggregate->getAggregate()->getFormulaValue()
                                          : VSUtil::getDefaultFormula(column.getDataRef()));
     output.setScalarBindingInfo(binding);
+    // The value replaces what an author has written.
+    if (auto* text = as<TextVSAssemblyInfo>(&output))
+        text->setTextValue({});
 }
 
 }  // namespace

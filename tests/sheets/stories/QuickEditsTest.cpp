@@ -1,0 +1,151 @@
+#include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "tests/sheets/stories/Elements.h"
+
+using namespace Qt::StringLiterals;
+
+namespace host {
+namespace {
+
+using platform::Point;
+
+// An author whose next edits of an object come before the answer to the first one.
+struct QuickEdits : Elements
+{
+    using Edit = std::function<void()>;
+
+    void begin(const QString& tool)
+    {
+        Elements::begin();
+        author.drag(author.onRow(tool), author.inCell(0, 1));
+        author.unfold({u"orders"_s});
+    }
+    // It is renamed, too.
+    fl::VSObject& object() const { return *author.pane().getObjects().front(); }
+    Point at(double x, double y) const { return within(object().getName().string(), x, y); }
+    Point free() const { return author.inCell(14, 18); }
+    void select()
+    {
+        author.click(free());
+        author.click(at(20, 15));
+    }
+    Edit drop(const QString& column, double x, double y)
+    {
+        return [=, this] { author.drag(author.onRow(column), at(x, y)); };
+    }
+    Edit write(const QString& text)
+    {
+        return [=, this] {
+            author.doubleClick(at(40, 15));
+            author.write(text);
+            author.click(free());
+        };
+    }
+    Edit narrow()
+    {
+        return [this] {
+            select();
+            const Point edge = at(object().width(), object().height() / 2);
+            author.drag(edge, edge - Point{70, 0});
+        };
+    }
+    Edit press(int key, platform::ModifierKeys keys = {})
+    {
+        return [=, this] {
+            select();
+            author.key(key, keys);
+        };
+    }
+    Edit choose(const QString& item, double y)
+    {
+        return [=, this] {
+            author.click(at(20, y));
+            author.chooseAt(at(20, y), item);
+        };
+    }
+
+    // What the server has told of the object, one element a line.
+    QStringList state()
+    {
+        author.rest();
+        platform::Xml all("all");
+        const QByteArray info = object().getAssemblyInfo()->writeXML(all).write();
+        return QString::fromUtf8(info).replace(u"><"_s, u">\n<"_s).split(u'\n');
+    }
+    QStringList play(const std::vector<Edit>& edits, bool isSlow)
+    {
+        const QStringList before = state();
+        if (isSlow)
+            server.holdAnswers();
+        for (const Edit& edit : edits)
+            edit();
+        // The dialog stays open until its answer has come.
+        author.chooseAt(at(20, 15), u"Properties..."_s);
+        author.write(u"Named"_s);
+        author.click(u"OK"_s);
+        server.calmDown();
+        const QStringList after = state();
+        for (std::size_t i = 0; i <= edits.size() && state() != before; ++i) {
+            author.click(free());
+            author.key('Z', {.ctrl = true});
+        }
+        EXPECT_EQ(state(), before);
+        return after;
+    }
+    // In this order and in the opposite one, each edit comes before and after each other one.
+    void expectAll(std::vector<Edit> edits)
+    {
+        for (const char* order : {"forwards", "backwards"}) {
+            SCOPED_TRACE(order);
+            EXPECT_EQ(play(edits, true), play(edits, false));
+            std::ranges::reverse(edits);
+        }
+        EXPECT_THAT(server.errors, testing::IsEmpty());
+    }
+};
+
+TEST_F(QuickEdits, OfATableAllStand)
+{
+    begin(u"Table"_s);
+    drop(u"Article"_s, 40, 60)();
+    drop(u"Quantity"_s, -2, 60)();
+    expectAll({choose(u"Delete Column(s)"_s, 54), write(u"Goods"_s), press(platform::key::down), narrow(),
+               press('B', {.ctrl = true})});
+    // Still in front of the deleted column on the screen.
+    const std::vector<Edit> inFront = {choose(u"Delete Column(s)"_s, 54), drop(u"Supplier"_s, 2, 60)};
+    EXPECT_EQ(play(inFront, true), play(inFront, false));
+}
+
+TEST_F(QuickEdits, OfACrosstabAllStand)
+{
+    begin(u"Crosstab"_s);
+    drop(u"Supplier"_s, 6, 100)();
+    drop(u"Quantity"_s, -30, 100)();
+    expectAll({drop(u"Urgent"_s, -30, 50), write(u"Goods"_s), press(platform::key::down), narrow()});
+
+    drop(u"Urgent"_s, -30, 50)();
+    author.pressBeside(u"Crosstab1"_s, u"Edit"_s);
+    const auto remove = [this](const QString& field) {
+        return [=, this] { author.choose(field, u"Remove"_s); };
+    };
+    expectAll({remove(u"Row: Supplier"_s), remove(u"Column: Urgent"_s),
+               [this] { author.choose(u"Formula"_s, u"Average"_s); }});
+}
+
+TEST_F(QuickEdits, OfOtherObjectsAllStand)
+{
+    const std::tuple<QString, Edit, Edit> objects[] = {
+        {u"Freehand Table"_s, drop(u"Article"_s, 60, 100), drop(u"Price"_s, 60, 100)},
+        {u"Text"_s, drop(u"Price"_s, 20, 20), press('B', {.ctrl = true})},
+        {u"Selection List"_s, drop(u"Supplier"_s, 30, 80), write(u"Goods"_s)},
+        {u"Selection Tree"_s, drop(u"Supplier"_s, 30, 80), drop(u"Article"_s, 30, 80)}};
+    for (const auto& [tool, first, second] : objects) {
+        SCOPED_TRACE(qPrintable(tool));
+        begin(tool);
+        expectAll({first, second, press(platform::key::down), narrow()});
+    }
+}
+
+}  // namespace
+}  // namespace host
