@@ -153,7 +153,7 @@ TEST_F(SlowAnswers, ADoubleClickOnOKMakesOneColumn)
     author.press(table, u"Create Expression");
     author.write(u"Total"_s);
     confirm(u"NewExpressionEvent"_s);
-    author.rest();
+    author.step(600);
     author.write(u"Quantity * Price"_s);
     confirm(u"EditExpressionOverEvent"_s);
     EXPECT_FALSE(author.shows(u"Cancel"_s));

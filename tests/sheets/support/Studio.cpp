@@ -109,6 +109,7 @@ Point Studio::middleOf(const QString& what)
 
 void Studio::click(Point at, ModifierKeys keys)
 {
+    harness.readMessage(at);
     drag(at, at, keys);
 }
 
