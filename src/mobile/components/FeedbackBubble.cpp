@@ -4,7 +4,6 @@
 #include "fl/widget/tools/LongPress.h"
 #include "mobile/skins/FeedbackCalloutSkin.h"
 #include "platform/control/Label.h"
-#include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 

@@ -4,7 +4,6 @@
 #include "fl/gui/grid/AbstractGridPane.h"
 #include "fl/gui/grid/SGrid.h"
 #include "platform/control/pane/ScrollBar.h"
-#include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"

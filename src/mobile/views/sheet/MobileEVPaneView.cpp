@@ -15,7 +15,6 @@
 #include "platform/app/Application.h"
 #include "platform/control/button/Button.h"
 #include "platform/control/pane/Scroller.h"
-#include "platform/display/Frames.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"

@@ -3,7 +3,6 @@
 #include "fl/util/Boxed.h"
 #include "fl/util/Fields.h"
 #include "fl/util/Texts.h"
-#include "platform/base/Guard.h"
 
 namespace fl {
 
