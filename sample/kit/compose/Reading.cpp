@@ -11,8 +11,9 @@ namespace sample {
 namespace {
 
 // A number can't keep more than 15 digits, so longer ones are texts.
-const QRegularExpression kWithPoint(u"^-?(0|[1-9]\\d{0,14})(\\.\\d+)?([eE][-+]?\\d+)?%?$"_s);
-const QRegularExpression kWithComma(u"^-?(0|[1-9]\\d{0,14}|[1-9]\\d{0,2}(\\.\\d{3}){1,4})(,\\d+)?%?$"_s);
+const QRegularExpression kWithPoint(u"^-?(0|[1-9]\\d{0,14}|(?=\\.))(\\.\\d+)?([eE][-+]?\\d+)?%?$"_s);
+const QRegularExpression kWithComma(
+    u"^-?(0|[1-9]\\d{0,14}|[1-9]\\d{0,2}(\\.\\d{3}){1,4}|(?=,))(,\\d+)?%?$"_s);
 
 // Nothing when it is larger than any number can be.
 std::optional<QString> numberIn(QString cell, bool hasComma)
