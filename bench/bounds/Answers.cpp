@@ -151,12 +151,7 @@ QByteArray held(const QByteArray& address)
 
 QByteArray endlessDrawing()
 {
-    QByteArray parts = "<g id='a0'><circle r='3'/></g>";
-    for (int i = 0; i < 4; ++i) {
-        const QByteArray use = "<use xlink:href='#a" + QByteArray::number(i) + "'/>";
-        parts += "<g id='a" + QByteArray::number(i + 1) + "'>" + use.repeated(100) + "</g>";
-    }
-    return drawing(parts);
+    return drawing(QByteArray("<circle r='12000'/>").repeated(100'000));
 }
 
 // Each of them must be shown or refused.
@@ -290,6 +285,14 @@ BOUND(progressivePhotographs, "20 progressive pictures of 8,184 by 8,184 pixels"
     showPictures(20);
 }
 
+BOUND(fewerPhotographs, "20 progressive pictures of 5,900 by 5,900 pixels", [](const QByteArray& address) {
+    static const QByteArray jpeg = flatJpeg(5'900);
+    return jpeg + address;
+})
+{
+    showPictures(20);
+}
+
 BOUND(repeatedDrawings, "a drawing without an end on a sheet that updates itself 41 times",
       [](const QByteArray&) { return endlessDrawing(); })
 {
@@ -320,7 +323,7 @@ BOUND(commentedPictures, "a small picture with comments that unpack to 1.4 GB",
 }
 
 BOUND(endlessDrawings, "a drawing of 100,000 circles, each larger than the drawing",
-      [](const QByteArray&) { return drawing(QByteArray("<circle r='12000'/>").repeated(100'000)); })
+      [](const QByteArray&) { return endlessDrawing(); })
 {
     showPictures(1);
 }

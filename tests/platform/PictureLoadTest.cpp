@@ -50,15 +50,24 @@ QByteArray held(const QByteArray& picture, const QByteArray& kind = "png")
            "'/>";
 }
 
-// A circle, repeated more often than anybody can wait.
-QByteArray endlessDrawing(const QByteArray& name = "a")
+// Groups that hold the one before several times. The outer ones come first if the order is turned around.
+QByteArray usedDrawing(int groups, int times, bool isTurned = false)
 {
-    QByteArray parts = "<g id='" + name + "0'><circle r='3'/></g>";
-    for (int i = 0; i < 4; ++i) {
-        const QByteArray use = "<use xlink:href='#" + name + QByteArray::number(i) + "'/>";
-        parts += "<g id='" + name + QByteArray::number(i + 1) + "'>" + use.repeated(100) + "</g>";
+    QByteArray parts;
+    for (int i = 0; i < groups; ++i) {
+        const QByteArray use = "<use xlink:href='#a" + QByteArray::number(i - 1) + "'/>";
+        const QByteArray part = "<g id='a" + QByteArray::number(i) + "'>" +
+                                (i == 0 ? "<circle r='3'/>" : use.repeated(times)) + "</g>";
+        parts.insert(isTurned ? 0 : parts.size(), part);
     }
     return drawing(parts);
+}
+
+// Circles that cover the drawing, more than anybody can wait for.
+QByteArray slowDrawing(const QByteArray& name)
+{
+    return drawing("<g id='" + name + "'>" + QByteArray("<circle r='12000'/>").repeated(140'000) + "</g>",
+                   "width='8000' height='8000'");
 }
 
 // A picture that says it has 60000 x 60000 pixels.
@@ -98,6 +107,11 @@ TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
         {"drawing with endless text", drawing("<text>" + QByteArray(2'000'000, 'a') + "</text>"), {0, 0}},
         {"drawing without end", drawing(levels), {0, 0}},
         {"cut drawing", drawing("<g>"), {0, 0}},
+        {"drawing of letters", usedDrawing(2, 300), {4, 2}},
+        {"drawing that uses its parts without end", usedDrawing(5, 100), {0, 0}},
+        {"the same from the end", usedDrawing(5, 100, true), {0, 0}},
+        {"drawing whose parts lie too deep in each other", usedDrawing(300, 1), {0, 0}},
+        {"drawing that uses itself", drawing("<g id='a'><g id='b'><use xlink:href='#a'/></g></g>"), {0, 0}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -112,15 +126,21 @@ TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
     EXPECT_EQ(decodePicture(encoded("PNG", described)).textKeys(), QStringList());
 }
 
-TEST(PictureLoadTest, ALargeJpegComesInRowsOrNotAtAll)
+TEST(PictureLoadTest, AProgressivePhotographComesUnlessItFillsTheMemoryFirst)
 {
-    const QImage photograph(4200, 4200, QImage::Format_Grayscale8);
-    for (const bool isProgressive : {false, true}) {
+    const struct
+    {
+        QSize size;
+        bool comes;
+    } cases[] = {{{4640, 3480}, true}, {{6800, 5200}, false}};
+    for (const auto& [size, comes] : cases) {
+        QImage photograph(size, QImage::Format_RGB32);
+        photograph.fill(Qt::blue);
         QBuffer jpeg;
         QImageWriter writer(&jpeg, "jpeg");
-        writer.setProgressiveScanWrite(isProgressive);
+        writer.setProgressiveScanWrite(true);
         ASSERT_TRUE(writer.write(photograph));
-        EXPECT_EQ(decodePicture(jpeg.data()).isNull(), isProgressive);
+        EXPECT_EQ(!decodePicture(jpeg.data()).isNull(), comes) << size.width();
     }
 }
 
@@ -244,7 +264,7 @@ TEST(PictureLoadDeathTest, TheProgramMayEndWhileADrawingIsDecoded)
     EXPECT_EXIT(end(), testing::ExitedWithCode(0), "");
 }
 
-TEST(PictureLoadDeathTest, ADrawingWithoutEndTakesOneThreadForGood)
+TEST(PictureLoadDeathTest, OthersComeWhileSlowDrawingsAreGivenUp)
 {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto decode = [](const QByteArray& bytes) {
@@ -253,17 +273,20 @@ TEST(PictureLoadDeathTest, ADrawingWithoutEndTakesOneThreadForGood)
         return runUntil([&] { return size.has_value(); }) ? *size : QSize(-1, -1);
     };
     const auto play = [&] {
+        const QByteArray slow = slowDrawing("a");
         // Two places of a sheet may show the same.
-        decodePictureAside(endlessDrawing(), [](const QImage&) {});
-        const bool isGivenUp = decode(endlessDrawing()).isEmpty();
+        decodePictureAside(slow, [](const QImage&) {});
+        decodePictureAside(slowDrawing("b"), [](const QImage&) {});
+        const bool isGivenUp = decode(slow).isEmpty();
         QElapsedTimer again;
         again.start();
         for (int i = 0; i < 5; ++i)
-            decode(endlessDrawing());
-        const bool isReadAgain = again.elapsed() > 1000;
+            decode(slow);
+        const bool isReadAgain = again.elapsed() > 4000;
         const bool othersCome = decode(encoded("PNG")) == QSize(3, 2);
-        // The second one takes the last thread, and then nothing is left to wait for.
-        decode(endlessDrawing("b"));
+        // These take the last threads, and then nothing is left to wait for.
+        decodePictureAside(slowDrawing("c"), [](const QImage&) {});
+        decode(slowDrawing("d"));
         const bool isOver = decode(encoded("PNG")).isEmpty();
         std::_Exit(isGivenUp && !isReadAgain && othersCome && isOver ? 0 : 1);
     };

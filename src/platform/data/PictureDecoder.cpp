@@ -24,10 +24,10 @@ namespace platform {
 namespace {
 
 constexpr qint64 kMostPixels = 64 << 20;
-// Of a picture that is read as a whole, and of all pictures in a drawing.
-constexpr qint64 kMostWholePixels = 12 << 20;
+// Of all pictures in a drawing.
 constexpr qint64 kMostHeldPixels = 8 << 20;
-// In bytes.
+// In bytes. The first one is for a picture that is read as a whole.
+constexpr double kMostWhole = 100 << 20;
 constexpr qsizetype kMostHeldTexts = 32 << 10;
 constexpr qsizetype kLargestDrawing = 8 << 20;
 constexpr qsizetype kMostWaiting = 64 << 20;
@@ -84,33 +84,49 @@ QByteArray withoutTexts(const QByteArray& picture)
     return kept;
 }
 
-// Whether a picture can become smaller while it is read. Any other one is in memory as a whole first.
-bool comesInRows(const QByteArray& file, const QByteArray& format)
+// What is in memory for each pixel of a picture before it can become smaller, in bytes. Nothing when it does
+// so while it is read.
+double wholeBytes(const QByteArray& file, const QByteArray& format)
 {
+    constexpr double kMost = 8;
     const auto at = [&](qsizetype place) { return place < file.size() ? quint8(file[place]) : 0; };
     if (format == "png") {
         const int depth = at(24), colours = at(25), interlacing = at(28);
-        return depth == 8 && (colours == 2 || colours == 4 || colours == 6) && interlacing == 0;
+        const bool comesInRows =
+            depth == 8 && (colours == 2 || colours == 4 || colours == 6) && interlacing == 0;
+        return comesInRows ? 0 : kMost;
     }
-    // The first scan of a JPEG must hold all colours, and all of their details.
+    // The first scan of a JPEG must hold all colours, and all of their details. Otherwise two bytes are kept
+    // for each sample, and most photographs have fewer samples than pixels for two of their colours.
     int colours = 0;
+    double kept = kMost;
+    bool isProgressive = false;
     for (qsizetype part = 2; at(part) == 0xFF; part += 2 + (at(part + 2) << 8) + at(part + 3)) {
         const int kind = at(part + 1);
         if (kind == 0xDA)
-            return at(part + 4) == colours;
-        if (kind == 0xC0 || kind == 0xC1)
+            return isProgressive || at(part + 4) != colours ? kept : 0;
+        if (kind >= 0xC0 && kind <= 0xC2) {
+            isProgressive = kind == 0xC2;
             colours = at(part + 9);
-        else if (kind != 0xC4 && kind != 0xDB && kind != 0xDD && kind != 0xFE && kind >> 4 != 0xE)
-            return false;
+            int all = 0, most = 1;
+            for (int colour = 0; colour < colours; ++colour) {
+                const int sampling = at(part + 11 + 3 * colour), samples = (sampling >> 4) * (sampling & 15);
+                all += samples;
+                most = std::max(most, samples);
+            }
+            kept = 2. * all / most;
+        } else if (kind != 0xC4 && kind != 0xDB && kind != 0xDD && kind != 0xFE && kind >> 4 != 0xE) {
+            return kMost;
+        }
     }
-    return false;
+    return kMost;
 }
 
 // Whether a picture can be read without filling the memory.
 bool isReasonable(const QByteArray& file, const QByteArray& format, QSize size)
 {
-    return (format == "png" || format == "jpeg" || format == "gif") &&
-           isReasonable(size, comesInRows(file, format) ? kMostPixels : kMostWholePixels);
+    return (format == "png" || format == "jpeg" || format == "gif") && isReasonable(size) &&
+           double(pixelsOf(size)) * wholeBytes(file, format) <= kMostWhole;
 }
 
 // How many pixels a picture in a drawing has; nothing when it isn't taken. Qt reads it just as it is.
@@ -133,6 +149,43 @@ std::optional<qint64> heldPixels(QStringView address)
     return pixelsOf(size);
 }
 
+// What is in the elements of a drawing that have one name: elements without a name, and the names of others
+// that lie in them or are used by them.
+struct Named
+{
+    int elements = 0;
+    QStringList others = {};
+    // With all that is painted for the others.
+    int painted = 0;
+    int levels = 0;
+};
+using Names = std::map<QString, Named>;
+
+// Whether few enough elements are painted, and few enough in each other. A handful that use one another can
+// be painted for ever.
+bool isSoonPainted(Names& names, const QString& name = {}, int level = 1)
+{
+    Named& named = names[name];
+    if (named.levels > 0)
+        return named.painted <= kMostElements && level + named.levels <= kMostLevels;
+    if (level > kMostLevels)
+        return false;
+    // One that uses itself never ends.
+    named.levels = kMostLevels;
+    int levels = 1;
+    named.painted = named.elements;
+    for (const QString& other : std::as_const(named.others)) {
+        if (!isSoonPainted(names, other, level + 1))
+            return false;
+        named.painted += names[other].painted;
+        levels = std::max(levels, names[other].levels + 1);
+        if (named.painted > kMostElements)
+            return false;
+    }
+    named.levels = levels;
+    return true;
+}
+
 // Qt would open files that a drawing refers to, its style sheets among them, follow deep nesting until the
 // stack is full, and read all pictures in it at their full sizes.
 bool isHarmless(const QByteArray& drawing)
@@ -143,6 +196,8 @@ bool isHarmless(const QByteArray& drawing)
     int level = 0, elements = 0;
     qsizetype letters = 0;
     qint64 pixels = 0;
+    Names names;
+    QStringList open = {QString()};
     while (!xml.atEnd()) {
         const auto token = xml.readNext();
         if (token == QXmlStreamReader::ProcessingInstruction &&
@@ -150,23 +205,33 @@ bool isHarmless(const QByteArray& drawing)
             return false;
         if (token == QXmlStreamReader::Characters && (letters += xml.text().size()) > kMostLetters)
             return false;
-        if (token == QXmlStreamReader::EndElement)
+        if (token == QXmlStreamReader::EndElement) {
             --level;
+            open.removeLast();
+        }
         if (token != QXmlStreamReader::StartElement)
             continue;
         if (++level > kMostLevels || ++elements > kMostElements)
             return false;
-        if (xml.name() != u"image")
-            continue;
-        for (const QXmlStreamAttribute& attribute : xml.attributes()) {
+        const QXmlStreamAttributes attributes = xml.attributes();
+        const QString id = attributes.value(QLatin1StringView("id")).toString();
+        if (!id.isEmpty() && id != open.back())
+            names[open.back()].others << id;
+        open << (id.isEmpty() ? open.back() : id);
+        ++names[open.back()].elements;
+        for (const QXmlStreamAttribute& attribute : attributes) {
             if (attribute.name() != u"href")
+                continue;
+            if (xml.name() == u"use")
+                names[open.back()].others << attribute.value().mid(1).toString();
+            if (xml.name() != u"image")
                 continue;
             const std::optional<qint64> held = heldPixels(attribute.value());
             if (!held || (pixels += *held) > kMostHeldPixels)
                 return false;
         }
     }
-    return !xml.hasError();
+    return !xml.hasError() && isSoonPainted(names);
 }
 
 QImage paintDrawing(const QByteArray& bytes)
@@ -185,7 +250,8 @@ QImage paintDrawing(const QByteArray& bytes)
 }
 
 // Only numbers, files and pictures cross the threads: whatever waits for a picture stays in the first one.
-// There are two others, so that a picture that takes long doesn't hold up the rest.
+// There are two others, so that a picture that takes long doesn't hold up the rest, and up to two in place of
+// those that pictures hold which were given up.
 class AsideDecoder : public QObject
 {
 public:
@@ -229,6 +295,7 @@ public:
             const QImage picture = decodePicture(bytes);
             QMetaObject::invokeMethod(this, [this, file, picture] {
                 stuck_.erase(file);
+                replaceThreads();
                 end(file, picture);
             });
         };
@@ -245,7 +312,7 @@ public:
     }
 
 private:
-    static constexpr std::size_t kThreads = 2;
+    static constexpr std::size_t kThreads = 2, kMostThreads = 4;
 
     struct Waiting
     {
@@ -254,7 +321,7 @@ private:
         std::vector<Decoded> decoded;
     };
 
-    AsideDecoder() : QObject(QCoreApplication::instance()) { threads_.setMaxThreadCount(kThreads); }
+    AsideDecoder() : QObject(QCoreApplication::instance()) { replaceThreads(); }
 
     void begun(std::size_t file, int number)
     {
@@ -263,17 +330,22 @@ private:
             if (waiting == waiting_.end() || waiting->second.number != number)
                 return;
             stuck_.insert(file);
+            replaceThreads();
             end(file, {});
             watchThreads();
         });
     }
+    void replaceThreads()
+    {
+        threads_.setMaxThreadCount(int(std::min(kThreads + stuck_.size(), kMostThreads)));
+    }
     // Nothing comes any more while all threads are taken by pictures that were given up.
     void watchThreads()
     {
-        if (stuck_.size() < kThreads)
+        if (stuck_.size() < kMostThreads)
             return;
         QTimer::singleShot(kLongestDecoding, this, [this] {
-            if (stuck_.size() < kThreads)
+            if (stuck_.size() < kMostThreads)
                 return;
             threads_.clear();
             for (const auto& [file, waiting] : std::exchange(waiting_, {}))
