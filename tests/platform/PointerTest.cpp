@@ -285,6 +285,41 @@ TEST_F(PointerTest, ADoubleTapHitsOnlyWhatTheFirstTapHit)
     EXPECT_EQ(takeLog(), u"brelease bclick bswipe");
 }
 
+// A wheel has another row there by now, and a bar has made its buttons anew.
+TEST_F(PointerTest, QuickTapsOnOneThingAllCount)
+{
+    const auto box = add(u'a', {0, 0, 300, 300});
+    int taps = 0;
+    const auto put = [&](const Text& name, bool answers) {
+        box->removeAllChildren();
+        const auto part = make<Component>();
+        part->setHitWhole(true);
+        part->setActualSize(100, 100);
+        if (name)
+            part->setName(name);
+        if (answers)
+            part->listen(on::press, Handler(part.get(), u"press", [&] { ++taps; }));
+        box->addChild(part);
+    };
+    const auto tapsOf = [&](const std::vector<Text>& names, bool answers) {
+        h.step(1000);
+        taps = 0;
+        for (const Text& name : names) {
+            put(name, answers);
+            h.stage().pointer().press({50, 50}, Pointer::Source::touch);
+            h.release();
+            h.step(200);
+        }
+        return taps;
+    };
+    box->listen(on::press, Handler(box.get(), u"count", [&] { ++taps; }));
+    EXPECT_EQ(tapsOf({{}, {}, {}}, false), 3);
+    box->unlisten(on::press, Handler(box.get(), u"count", [] {}));
+    EXPECT_EQ(tapsOf({u"Sort", u"Sort", u"Sort"}, true), 3);
+    EXPECT_EQ(tapsOf({u"Zoom", u"Maximize"}, true), 1);
+    EXPECT_EQ(tapsOf({{}, {}}, true), 1);
+}
+
 TEST_F(PointerTest, TwoFingersPinchAndMakeNoTap)
 {
     const auto box = add(u'a', {0, 0, 900, 300});

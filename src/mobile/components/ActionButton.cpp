@@ -28,6 +28,7 @@ ActionButton::ActionButton(const IRef<IButtonAction>& action, bool showLabel, Na
     : action_(action), glass_(make<platform::Shape>())
 {
     setHitWhole(true);
+    setName(action->getLabel());
     if (showLabel) {
         label_ = make<platform::Label>(fl::ContextManager::getCaption(action->getLabel()));
         label_->setStyleName(labelStyle);
@@ -51,7 +52,9 @@ void ActionButton::createChildren()
     content->setLayout(column);
     content->setPercentWidth(100);
     content->setPercentHeight(100);
-    content->addElement(action_->createImageButton());
+    const Ref<ImageButton> picture = action_->createImageButton();
+    picture->setName(name());
+    content->addElement(picture);
     if (label_)
         content->addElement(label_);
     addElement(content);

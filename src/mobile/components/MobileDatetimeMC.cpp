@@ -7,6 +7,7 @@
 #include "mobile/components/SpinnerCallout.h"
 #include "platform/app/Locale.h"
 #include "platform/control/input/TextInput.h"
+#include "platform/display/FocusManager.h"
 
 namespace mobile {
 
@@ -129,6 +130,9 @@ void MobileDatetimeMC::dateChange()
 {
     datelist().setText(textOf(dateCallout_->dateSpinner()->selectedDate()));
     send(on::change);
+    // Who has turned the wheels by touch doesn't want the soft keyboard that comes with the field.
+    if (!platform::FocusManager::isMovedByKeys())
+        platform::FocusManager::passOut(*this);
 }
 
 // ---- Focus.

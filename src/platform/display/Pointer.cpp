@@ -5,6 +5,7 @@
 #include "platform/display/Followers.h"
 #include "platform/display/Stage.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 
@@ -17,6 +18,8 @@ constexpr double kDoubleTapTime = 500;
 constexpr double kSwipeTime = 400;
 constexpr double kSwipeWay = 40;
 constexpr double kWheelNotch = 3;
+// How far a bar may lie above the pictures on its buttons.
+constexpr int kBarDepth = 3;
 
 // What a point hits in a subtree: a component, or only shapes, which belong to their parent.
 struct Hit
@@ -97,6 +100,26 @@ double distance(Point a, Point b)
     return std::hypot(a.x - b.x, a.y - b.y);
 }
 
+// Rows, labels and pictures leave their taps to what lies around them, which may exchange or move them.
+Component& answererOf(Component& target)
+{
+    const auto answers = [](const Component& component) {
+        return component.hasListener(on::press) || component.hasListener(on::release) ||
+               component.hasListener(on::tap) || component.hasListener(on::click);
+    };
+    Component* answerer = &target;
+    while (!answers(*answerer) && answerer->parent())
+        answerer = answerer->parent();
+    return *answerer;
+}
+
+// None for one that has only the name of its class.
+Text ownName(const Component& component)
+{
+    const Text name = component.name();
+    return name == Text::fromUtf8(component.classInfo().bareName()) ? Text() : name;
+}
+
 // The component that gets the focus from a press: the nearest one from the target upwards, unless one further
 // up keeps the focus from its children.
 Component* focusTaker(Component* target)
@@ -132,6 +155,8 @@ struct Pointer::State
     explicit State(Stage& stage) : stage(stage) {}
 
     void noteTap(const Ref<Component>& target);
+    void noteAnswerer(Component& target);
+    bool isAnsweredAlike(Component& target) const;
     bool followsTap(Point place, double time) const;
 
     Stage& stage;
@@ -156,6 +181,10 @@ struct Pointer::State
     bool isResting = false;
     double slip = 0;
     Weak<Component> pressed;
+    // What answers the press or its tap, with its name and what lies around it. They outlast the press.
+    Weak<Component> answerer;
+    Text answererName;
+    std::vector<Weak<Component>> bars;
     std::vector<Weak<Object>> reached;
     Point pressPlace{kNaN, kNaN};
     double pressTime = 0;
@@ -272,8 +301,8 @@ void Pointer::press(Point at, Source source, ModifierKeys keys, double time)
     s.tapDropped = false;
     s.belated.reset();
     // An editor that the first press has opened is no other thing.
-    if (const Component* now = target(s.place);
-        s.followsTap(s.place, time) && s.lastTapped != now && !now->hasFocus()) {
+    if (Component* now = target(s.place);
+        s.followsTap(s.place, time) && !s.isAnsweredAlike(*now) && !now->hasFocus()) {
         s.belated = at;
         return;
     }
@@ -288,6 +317,7 @@ void Pointer::press(Point at, Source source, ModifierKeys keys, double time)
     const Ref<Component> pressed(target(s.place));
     s.down = true;
     s.pressed = pressed;
+    s.noteAnswerer(*pressed);
     s.pressPlace = s.place;
     s.pressTime = time;
     s.reached.clear();
@@ -463,6 +493,27 @@ void Pointer::State::noteTap(const Ref<Component>& target)
     lastTapped = target;
     lastTapPlace = pressPlace;
     lastTapTime = pressTime;
+}
+
+void Pointer::State::noteAnswerer(Component& target)
+{
+    Component& now = answererOf(target);
+    answerer = &now;
+    answererName = ownName(now);
+    bars.clear();
+    Component* bar = now.parent();
+    for (int i = 0; bar && i < kBarDepth; ++i, bar = bar->parent())
+        bars.emplace_back(bar);
+}
+
+// Whether the target stands for what was pressed last. A bar may make its buttons anew when an answer comes;
+// those have names, by which they are still the same.
+bool Pointer::State::isAnsweredAlike(Component& target) const
+{
+    const Component& now = answererOf(target);
+    return answerer == &now ||
+           (answererName && answererName == ownName(now) &&
+            std::ranges::any_of(bars, [&](const auto& bar) { return bar && now.isInside(bar.get()); }));
 }
 
 bool Pointer::State::followsTap(Point place, double time) const

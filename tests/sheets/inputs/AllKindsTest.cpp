@@ -1,5 +1,6 @@
 #include "fl/gui/vs/object/input/NumberInputObjs.h"
 #include "mobile/components/SpinnerCallout.h"
+#include "platform/control/input/Wheel.h"
 #include "platform/control/pane/Scroller.h"
 #include "platform/control/window/PopUps.h"
 #include "platform/display/Keyboard.h"
@@ -160,6 +161,40 @@ TEST(FingersOnInputsTest, ASwipeScrollsAndATapBringsEitherTheWheelOrTheKeyboard)
             EXPECT_EQ(sheet.harness.find<SpinnerCallout>() != nullptr, at != placeOf(u"Own"_s));
         }
     }
+}
+
+TEST(FingersOnInputsTest, EachOfSeveralQuickTapsTurnsAWheel)
+{
+    ScriptedSheet sheet(360, 640);
+    sheet.open({infoAt("Spinner", "Number", {20, 200, 200, 30})
+                    .set({{"min", 0}, {"max", 100}, {"increment", 1}, {"value", 40}})});
+    platform::TouchScreen glass(sheet.harness);
+    glass.tap(sheet.view(u"Number"_s).localToStage({30, 15}));
+    sheet.step(600);
+    const auto& wheel = *sheet.harness.find<platform::Wheel>();
+    for (int i = 0; i < 4; ++i) {
+        glass.tap(wheel.localToStage({wheel.width() / 2, wheel.height() * 0.7}));
+        sheet.step(220);
+    }
+    EXPECT_EQ(wheel.selectedItem().text(), u"44");
+}
+
+TEST(FingersOnInputsTest, ADayThatIsPickedOnItsWheelsBringsNoKeyboard)
+{
+    ScriptedSheet sheet(360, 640);
+    sheet.open({infoAt("TextInput", "Day", {20, 360, 200, 30}).add(option("Date"))});
+    platform::TouchScreen glass(sheet.harness);
+    const fl::VSObject& day = sheet.view(u"Day"_s);
+    glass.tap(day.localToStage({day.width() - 9, 15}));
+    sheet.step(600);
+    const auto& wheel = *sheet.harness.find<platform::Wheel>();
+    glass.tap(wheel.localToStage({wheel.width() / 2, wheel.height() * 0.7}));
+    sheet.step(600);
+    glass.tap({20, 100});
+    sheet.step(600);
+    EXPECT_FALSE(sheet.harness.find<SpinnerCallout>());
+    EXPECT_EQ(sheet.sent(u"SetInputObjectValueEvent"_s).size(), 1u);
+    EXPECT_FALSE(platform::Keyboard::isSoftKeyboardShown());
 }
 
 TEST(ScaledInputsTest, ATimeHasRoomForItsDigitsOnAPhone)

@@ -139,6 +139,7 @@ Ref<Component> AnalyzerAction::createDefaultComponent()
 Ref<TitleButton> AnalyzerAction::createTitleButton()
 {
     const Ref<TitleButton> button = make<TitleButton>();
+    button->setName(getID());
     button->setTitle(ContextManager::getCaption(getLabel()));
     button->setToggle(toggle_);
     button->setPictures({.icon = customIcon_ ? Value() : getIconResource(),
