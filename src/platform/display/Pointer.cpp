@@ -511,7 +511,7 @@ void Pointer::State::noteAnswerer(Component& target)
 bool Pointer::State::isAnsweredAlike(Component& target) const
 {
     const Component& now = answererOf(target);
-    return answerer == &now ||
+    return lastTapped == &target || answerer == &now ||
            (answererName && answererName == ownName(now) &&
             std::ranges::any_of(bars, [&](const auto& bar) { return bar && now.isInside(bar.get()); }));
 }
