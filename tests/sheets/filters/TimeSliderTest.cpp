@@ -175,9 +175,19 @@ TEST_F(TimeSliderTest, ARangeWhoseValuesAreGoneIsReplacedByTheUserOnly)
     EXPECT_EQ(applied(), u"");
     EXPECT_EQ(view().getThumbLabel(), u"");
     sheet.harness.save(u"slider-gone"_s);
+    // The sheet gets new views when the device is turned.
+    sheet.run(sheet.opening(QString::fromUtf8(kSheet), {slider("S", 6, -1, 3)}));
+    EXPECT_EQ(applied(), u"");
     drag(3, 3);
     EXPECT_EQ(applied(), u"2002-2005 3");
     EXPECT_TRUE(sheet.shows(u"2002..2005"_s));
+
+    // An author has chosen another unit, which has had no range yet.
+    Element months = slider("S", 6, -1, 3);
+    for (Element& part : months.children)
+        part.setDesigned({{"rangeType", 2}});
+    sheet.run({refresh(months)});
+    EXPECT_EQ(applied(), u"2001-2004 3");
 }
 
 TEST_F(TimeSliderTest, ARangeCanBeTyped)

@@ -219,6 +219,7 @@ void EVPane::removeObject(const Text& name)
     const Ref<VSObject> view = views_->find(name);
     if (!view || !getGrid() || !views_->beginRemoval(name))
         return;
+    inputs_->chosenFrom(name) = {};
     platform::guarded([&] {
         // Otherwise the format tools would go on working on it.
         if (view->isSelected())

@@ -40,6 +40,10 @@ public:
     // Restores the server's last value in an info, unless another one waits.
     void takeBack(InputVSAssemblyInfo& info) const;
 
+    // The list from which an object has had a choice, if only by default; none for a new object. Where there
+    // was one, a choice that has left the data isn't replaced, even when the sheet gets new views.
+    Text& chosenFrom(const Text& object) { return chosenFrom_[object]; }
+
     std::vector<Ref<VSObject>> uploads() const;
     void addUpload(const Ref<VSObject>& view);
     void clearUploads() { uploads_.clear(); }
@@ -55,6 +59,7 @@ private:
     // The value that was last entered for each object, whether it has been sent or not.
     MapObject<Weak<SetInputObjectValueEvent>> latest_;
     std::unordered_map<Text, Ref<ValueList>> confirmed_;
+    std::unordered_map<Text, Text> chosenFrom_;
 };
 
 }  // namespace fl

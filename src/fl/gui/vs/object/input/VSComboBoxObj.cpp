@@ -7,6 +7,8 @@
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
 #include "fl/gui/vs/object/input/InputViews.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/util/Boxed.h"
@@ -149,7 +151,10 @@ void VSComboBoxObj::populateCombo(const ComboBoxVSAssemblyInfo& info)
     const Text selected = info.getSelectedObject();
     const int index = values_->indexOf(selected);
     const bool isEmpty = !selected.isFilled() || selected == u"null";
-    const bool hadChoice = std::exchange(hadChoice_, hadChoice_ || !isEmpty || !values_->isEmpty());
+    Text& chosenFrom = getVSContext()->inputs().chosenFrom(getName());
+    const bool hadChoice = chosenFrom.isFilled();
+    if (!isEmpty || !values_->isEmpty())
+        chosenFrom = u"list";
     showsMask_ = false;
     if (!info.isTextEditable())
         needMask_ = true;

@@ -64,9 +64,6 @@ private:
     List<Text> values_;
     // The last known value. Any other one counts as a change.
     Text lastText_ = u"";
-    // Whether there has been a choice, if only the first value by default. From then on, the server's choice
-    // shows even when it isn't offered.
-    bool hadChoice_ = false;
     // Whether the empty field of a variable shows the date pattern. It does until the user has entered the
     // field.
     bool needMask_ = true;

@@ -3,6 +3,7 @@
 #include "fl/data/vs/format/FormatInfo.h"
 #include "fl/data/vs/selection/SelectionList.h"
 #include "fl/data/vs/selection/SelectionValue.h"
+#include "fl/data/AbstractDataRef.h"
 #include "fl/data/vs/selection/TimeInfo.h"
 #include "fl/data/vs/selection/TimeSliderVSAssemblyInfo.h"
 #include "fl/gui/vs/action/selection/SelectionActions.h"
@@ -118,6 +119,20 @@ bool VSTimeSliderObj::hasSelectedTick() const
 {
     return valueCount() > 0 &&
            getInfo().getSelectionList()->getSelectionValue(getInfo().getCurrentPos())->isSelected();
+}
+
+Text VSTimeSliderObj::sourceOfTicks() const
+{
+    Text source = u"ticks";
+    const Ref<TimeInfo> range = getInfo().getTimeInfo();
+    if (!range)
+        return source;
+    if (const auto* single = as<SingleTimeInfo>(range))
+        source = source + u" " + textOf(single->getRangeTypeValue());
+    const List<Ref<DataRef>> columns = range->getDataRefs();
+    for (const Ref<DataRef>& column : *columns)
+        source = source + u" " + column->getName();
+    return source;
 }
 
 void VSTimeSliderObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)

@@ -108,6 +108,8 @@ private:
     Text labelOf(int index) const;
     SliderRun runOfInfo() const;
     bool hasSelectedTick() const;
+    // Names what the ticks stand for: the columns, and the unit from one to the next.
+    Text sourceOfTicks() const;
     // Whether none of the values in the range is left. Then there is no thumb until the user chooses a range.
     bool isRunGone() const { return hadRun_ && !gesture_ && valueCount() > 0 && !hasSelectedTick(); }
     void putIntoInfo(SliderRun run);
@@ -153,7 +155,7 @@ private:
     std::optional<Gesture> gesture_;
     // The last range from the server; none when it has selected no value.
     std::optional<SliderRun> confirmed_;
-    // Whether there has been a range, if only by default.
+    // Whether there has been a range of these ticks, if only by default.
     bool hadRun_ = false;
     // Whether more than the title is visible.
     bool compVisible_ = false;

@@ -11,6 +11,7 @@
 #include "fl/gui/vs/object/selection/FieldTitle.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/util/XSchema.h"
 
 namespace fl {
@@ -76,7 +77,7 @@ void VSTimeSliderObj::drop(const Ref<Transferable>& payload, bool)
     info.setComposite(as<CompositeTimeInfo>(range));
     info.setTimeInfo(range);
     info.setTitleValue(titleOf(columns.front().getDataRef()));
-    hadRun_ = false;
+    getVSContext()->inputs().chosenFrom(getName()) = {};
     info.setTableName(columns.front().getTable());
     fireAssetEvent(make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext(), true));
 }

@@ -11,6 +11,7 @@
 #include "fl/gui/vs/object/timeslider/TimeSliderButton.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -69,10 +70,16 @@ void VSTimeSliderObj::selectByDefault()
 {
     if (gesture_)
         return;
+    const Text source = sourceOfTicks();
+    Text& chosenFrom = getVSContext()->inputs().chosenFrom(getName());
+    hadRun_ = chosenFrom == source;
     const bool isDefault = !hadRun_ && !hasSelectedTick() && valuesUnder(run_);
     if (isDefault)
         sendRun(true);
-    hadRun_ = hadRun_ || isDefault || hasSelectedTick();
+    if (isDefault || hasSelectedTick()) {
+        chosenFrom = source;
+        hadRun_ = true;
+    }
 }
 
 void VSTimeSliderObj::putIntoInfo(SliderRun run)
