@@ -120,11 +120,8 @@ void CalloutNumericStepper::closeCallout(Event& event)
     const auto* tapped = dynamic_cast<const platform::DisplayObject*>(event.target.get());
     if (!tapped || tapped->shownText() != selected)
         return;
-    field()->setText(selected);
     callout()->close();
-    // A field that has given the focus to the wheel will not lose it again.
-    if (!field()->hasFocus())
-        commitText();
+    userSets(platform::readReal(selected));
 }
 
 void CalloutNumericStepper::showValue()

@@ -82,6 +82,20 @@ TEST_F(NumbersTest, ANumberThatCanBeReadAsTwoIsTheOneInTheRangeOrRefusedWithAWor
     sheet.open({spinner});
     typeNumber(u"1.375"_s);
     EXPECT_EQ(values(), "Spinner=1.375");
+    // What comes from the server or a wheel is no riddle.
+    for (const double step : {0.125, 1.0}) {
+        sheet.open({Element(spinner).set({{"max", 5000}, {"value", 1.375}, {"increment", step}})});
+        sheet.tap(sheet.view(u"Spinner"_s), {8, 8});
+        sheet.tap(sheet.view(u"Spinner"_s), {8, 8});
+        sheet.tap(sheet.pane(), {600, 500});
+        EXPECT_EQ(values(), "");
+    }
+    sheet.open({Element(spinner).set({{"max", 5000}, {"value", 1.375}})});
+    turnTo(u"Spinner"_s, u"1.250"_s);
+    sheet.harness.tapText(u"1.250"_s);
+    EXPECT_EQ(values(), "Spinner=1.25");
+    EXPECT_EQ(dialogs.last(), Text());
+
     sheet.open({Element(spinner).set({{"max", 5000}})});
     typeNumber(u"1.375"_s);
     QLocale::setDefault(QLocale::c());

@@ -141,6 +141,9 @@ void NumericStepper::commitText()
     if (!field())
         return;
     const Text text = field()->text();
+    // What nobody has typed isn't read, since "1.375" can stand for two numbers.
+    if (text == numberText(value_))
+        return;
     const bool isWhole = decimalsOf(stepSize_) == 0 && decimalsOf(minimum_) == 0;
     const Text whole = isWhole ? Locale().wholeNumberIn(text) : Text();
     const double typed = readReal(whole.orElse(numberInRange(text, minimum_, maximum_)));
