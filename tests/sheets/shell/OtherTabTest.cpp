@@ -66,7 +66,7 @@ TEST(OtherTabTest, ARefusedChangeIsTakenBackOnItsOwnSheet)
     studio.pane().fireAssetEvent(make<OnClickEvent>());
     studio.openViewsheet({text("Title", "Second")}, u"Other"_s);
     studio.release();
-    studio.click(u"No"_s);
+    studio.key('N');
     const auto hasTitle = [&](const Text& sheet) {
         return bool(EVPane::of(studio.analyzer().getContext(sheet).get())->getObject(u"Title"));
     };

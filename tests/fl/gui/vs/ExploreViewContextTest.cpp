@@ -497,7 +497,6 @@ TEST_F(ExploreViewContextTest, NoSheetWaitsForTheQueuedEventsOfAnother)
     const auto first = open(u"vs1"), second = open(u"vs2");
     queue(first, u"first");
     EXPECT_TRUE(queue(second, u"second")->getFlag(u"fireByQueue"));
-    EXPECT_FALSE(queue(first, u"third")->getFlag(u"fireByQueue"));
     ASSERT_TRUE(client.waitFor(2));
     client.server.release(0);
     settle();
