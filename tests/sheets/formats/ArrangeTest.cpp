@@ -152,7 +152,10 @@ TEST_F(Arranging, APageIsAlignedInOneStepAndHasThreeRegions)
     harness.save(u"formats-regions"_s);
     click(u"Edit Footer"_s);
     EXPECT_THAT(editor().getObjects(), IsEmpty());
-    EXPECT_TRUE(shows(u"Edit Footer"_s) && !shows(u"Edit Content"_s));
+    const auto reads = [&](const Text& label) {
+        return harness.findWhere([&](platform::DisplayObject& object) { return object.shownText() == label; });
+    };
+    EXPECT_TRUE(reads(u"Edit Footer") && !reads(u"Edit Content"));
 
     // The exported file is opened once, and no file that nobody has asked for.
     const Element file = command("ExportVS", {{"url", "op=file"}});

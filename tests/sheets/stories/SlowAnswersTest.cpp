@@ -154,6 +154,7 @@ TEST_F(SlowAnswers, ADoubleClickOnOKMakesOneColumn)
     author.write(u"Total"_s);
     confirm(u"NewExpressionEvent"_s);
     author.step(600);
+    author.rest();
     author.write(u"Quantity * Price"_s);
     confirm(u"EditExpressionOverEvent"_s);
     EXPECT_FALSE(author.shows(u"Cancel"_s));
