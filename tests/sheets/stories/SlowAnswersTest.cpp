@@ -6,6 +6,7 @@
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSDataTable.h"
 #include "tests/sheets/stories/Author.h"
+#include "tests/support/RunUntil.h"
 
 using namespace Qt::StringLiterals;
 
@@ -153,8 +154,13 @@ TEST_F(SlowAnswers, ADoubleClickOnOKMakesOneColumn)
     author.press(table, u"Create Expression");
     author.write(u"Total"_s);
     confirm(u"NewExpressionEvent"_s);
+    const auto isOpen = [&] {
+        author.rest();
+        return author.shows(u"Formula Editor"_s);
+    };
+    ASSERT_TRUE(test::runUntil(isOpen));
     author.step(600);
-    author.rest();
+    author.click(author.middleOf(u"OK"_s) + platform::Point{-60, -120});
     author.write(u"Quantity * Price"_s);
     confirm(u"EditExpressionOverEvent"_s);
     EXPECT_FALSE(author.shows(u"Cancel"_s));
