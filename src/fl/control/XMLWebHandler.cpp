@@ -28,6 +28,12 @@ struct OpenLoads
     }
 };
 
+// A login page or a proxy has answered, and let nothing through to the server.
+bool isFromElsewhere(int status)
+{
+    return (status >= 300 && status < 400) || status == 407 || status == 511;
+}
+
 OpenLoads& loads()
 {
     static OpenLoads instance;
@@ -70,7 +76,11 @@ void XMLWebHandler::executeCommunication0()
     const Ref<platform::HttpLoad> loader = loader_ = make<platform::HttpLoad>();
     loader->opened = [self] { self->hasArrived_ = true; };
     loader->complete = [self] { self->communicationOver(End::complete); };
-    loader->ioFailure = [self](const Text&) { self->communicationOver(End::ioFailure); };
+    loader->ioFailure = [self, load = loader.get(), hadArrived = hasArrived_](const Text&) {
+        if (isFromElsewhere(load->status()))
+            self->hasArrived_ = hadArrived;
+        self->communicationOver(End::ioFailure);
+    };
     loader->securityFailure = [self](const Text& reason) {
         self->refusal_ = reason;
         self->communicationOver(End::securityFailure);

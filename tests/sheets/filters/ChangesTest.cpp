@@ -1,3 +1,5 @@
+#include "fl/control/vs/event/InputEvents.h"
+#include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/navigation/Navigator.h"
@@ -149,6 +151,72 @@ TEST_F(ChangesTest, NobodyLeavesBeforeTheServerHasWhatIsTyped)
     sheet.release();
     sheet.step(400);
     EXPECT_EQ(sheet.navigator->depth(), 1);
+}
+
+TEST_F(ChangesTest, ThoseWhoLeaveDontWaitForAFilter)
+{
+    sheet.open({list("L", values(u"A B C"_s))});
+    sheet.hold(kApply);
+    sheet.tap(u"B"_s);
+    sheet.harness.back();
+    sheet.step(400);
+    EXPECT_EQ(sheet.navigator->depth(), 1);
+    // Nobody is asked about it any more.
+    sheet.harness.step(130'000);
+    sheet.release();
+    EXPECT_FALSE(sheet.shows(kQuestion));
+}
+
+TEST_F(ChangesTest, FiltersCanBeChosenBeforeTheLayoutForANewSizeIsAskedFor)
+{
+    sheet.open({list("L", values(u"A B C"_s))});
+    sheet.hold(kApply);
+    sheet.tap(u"A"_s);
+    const auto size = make<fl::VSRefreshEvent>();
+    size->putNumber(u"propWidth", 500);
+    sheet.pane().fireAssetEvent(size);
+    sheet.tap(u"B"_s);
+    sheet.release();
+    EXPECT_EQ(sheet.sentNames().join(u' '),
+              u"ApplySelectionListEvent ApplySelectionListEvent VSRefreshEvent");
+    EXPECT_EQ(selectedIn(sheet.last(kApply)), u"A B");
+}
+
+TEST_F(ChangesTest, ASubmitRefreshesWhateverElseIsLoading)
+{
+    sheet.open({submitButton()});
+    sheet.hold(u"GetSelectionNodesEvent"_s);
+    sheet.pane().fireAssetEvent(make<fl::GetSelectionNodesEvent>(u"T"));
+    const auto click = make<fl::OnClickEvent>(u"Go");
+    click->putFlag(u"autoRefresh", true);
+    sheet.pane().fireAssetEvent(click);
+    sheet.step(400);
+    EXPECT_TRUE(sheet.sentNames().contains(u"VSRefreshEvent"_s));
+}
+
+TEST_F(ChangesTest, WhatALoginPageHasStoppedIsSentAgain)
+{
+    sheet.open();
+    for (const int status : {302, 407, 511})
+        sheet.server.prepare({.status = status});
+    sheet.pane().fireAssetEvent(make<fl::OnClickEvent>(u"Go"));
+    sheet.settle();
+    EXPECT_TRUE(sheet.sent(u"OnClickEvent"_s).empty());
+    sheet.tap(u"Yes"_s);
+    EXPECT_EQ(sheet.sent(u"OnClickEvent"_s).size(), 1u);
+}
+
+TEST_F(ChangesTest, ALostChangeOfASheetThatHasEndedIsntAskedAbout)
+{
+    sheet.open();
+    sheet.answer(u"VSRefreshEvent"_s, {sample::message(sample::Level::Error, u"The sheet has ended."_s)});
+    sheet.lose(u"OnClickEvent"_s, 1);
+    sheet.pane().fireAssetEvent(make<fl::OnClickEvent>(u"Go"));
+    sheet.settle();
+    EXPECT_TRUE(sheet.shows(u"The sheet has ended."_s));
+    sheet.tap(u"OK"_s);
+    sheet.step(500);
+    EXPECT_FALSE(sheet.shows(kQuestion));
 }
 
 TEST_F(ChangesTest, EditsOfAFormAreAskedAboutBeforeTheyAreLost)

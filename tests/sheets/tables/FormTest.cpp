@@ -436,6 +436,37 @@ TEST_F(Editing, AnEditGoesBehindAFilterThatWaitedForIt)
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "3|mine");
 }
 
+// The server has done it, and brings no rows when it is told again.
+TEST_F(Form, AnEditBehindAnInputWhoseAnswerWasLostWaitsForTheRows)
+{
+    std::swap(block.cells[2], block.cells[5]);
+    answer(u"VSRefreshEvent"_s, {load(block)});
+    hold(u"SetInputObjectValueEvent"_s);
+    pane().fireAssetEvent(make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"})));
+    settle();
+    edit({1, 0});
+    enter(u"two"_s);
+    harness.step(130'000);
+    settle();
+    lose(u"VSRefreshEvent"_s);
+    release();
+    EXPECT_THAT(sent(kEdit), IsEmpty());
+    tap(u"Yes"_s);
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "5|two");
+}
+
+TEST_F(Form, RowsFarDownComeWhileAnEditIsUnderWay)
+{
+    serveRows(*this, 4, 1000);
+    run({load(blockOf(4, 0, 100), false), count(1000)});
+    hold(kEdit);
+    tapCell({1, 3});
+    table().scroller().vertical.moveTo(450);
+    table().invalidate();
+    settle();
+    EXPECT_EQ(rowTexts(table(), 450).value(0), u"A451");
+}
+
 TEST_F(Form, OpenEditorFarDownOutlivesTheAnswerToTheEditBefore)
 {
     serveRows(*this, 4, 250);

@@ -125,7 +125,7 @@ bool ExploreViewContext::isWorkUnderWay(const Text& sheet) const
 void ExploreViewContext::whenSettled(const Callback<bool>& settled)
 {
     for (const auto& [id, changes] : changes_) {
-        if (changes->isUnderWay()) {
+        if (changes->hasWork()) {
             return changes->whenSettled({this, [this, settled](bool allGotThrough) {
                                              allGotThrough ? whenSettled(settled) : settled(false);
                                          }});

@@ -1,10 +1,12 @@
 #include "fl/gui/vs/PointCheck.h"
 
+#include "fl/ZandleConstants.h"
 #include "fl/control/Outcome.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/RedoUndoManager.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/gui/vs/ExploreViewContext.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
 
 namespace fl {
 
@@ -34,9 +36,14 @@ void PointCheck::ask(const Ref<GridEvent>& event, const Callback<std::optional<P
         return told({});
     event->setID(sheet_);
     question_ = event;
-    context_->sendNow(event, make<Outcome>(Callback<bool>([self = Ref(this), told](bool isAnswered) {
-                          told(isAnswered ? self->points() : std::nullopt);
-                      })));
+    context_->sendNow(
+        event, make<Outcome>(Callback<bool>([self = Ref(this), told](bool isAnswered) {
+                                 told(isAnswered ? self->points() : std::nullopt);
+                             }),
+                             make<AnswerObserver>(ZandleConstants::LEVEL_MESSAGE,
+                                                  Callback<const Value&>(this, [this](const Value& level) {
+                                                      isRefused_ |= level == Value(ZandleConstants::ERROR);
+                                                  }))));
 }
 
 void PointCheck::run(const Callback<Found>& found)
@@ -45,7 +52,7 @@ void PointCheck::run(const Callback<Found>& found)
         isWorksheet_ ? Ref<GridEvent>(make<RefreshDateRangeEvent>()) : VSRefreshEvent::ofUser();
     ask(question, [self = Ref(this), found](std::optional<Points> now) {
         if (!now || !self->before_)
-            return found(Found::unknown);
+            return found(self->isRefused_ ? Found::untold : Found::unknown);
         if (now == self->before_)
             return found(self->tells_ && now->isTold ? Found::notMade : Found::untold);
         self->isWorksheet_ ? self->takeBack(*now, found) : found(Found::made);

@@ -16,7 +16,7 @@ class PointCheck : public Object
 {
     CLASS_NAME(PointCheck, Object, "quorvane.fl.gui.vs.PointCheck")
 public:
-    // `untold`: the undo points can't tell. `unknown`: the server can't be reached.
+    // `untold`: the undo points can't tell, or the server doesn't. `unknown`: it can't be reached.
     enum class Found { made, notMade, untold, unknown };
 
     // Before the change goes out. `tells` says whether the server would have a new point for it.
@@ -49,6 +49,8 @@ private:
     bool isWorksheet_;
     // Whether the change has cut something out of another sheet, which undoing it here doesn't give back.
     bool isFromOtherSheet_;
+    // Whether the server has answered the question with an error.
+    bool isRefused_ = false;
 };
 
 }  // namespace fl

@@ -3,7 +3,9 @@
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
 #include "fl/control/Outcome.h"
+#include "fl/control/TimerContext.h"
 #include "fl/control/XMLWebHandler.h"
+#include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/ExploreViewContext.h"
@@ -77,14 +79,22 @@ void SheetChanges::put(const Ref<GridEvent>& event, const Observer& observer)
     // What the user does next changes the info of the object, but not what this edit was.
     if (const auto info = event->getObject(u"info").object<VSAssemblyInfo>())
         event->putObject(u"info", info->clone());
-    outcome->whenOver({this, [this, own = outcome.get()](bool gotThrough) { ended(own, gotThrough); }});
+    outcome->whenOver({this, [this, event, own = outcome.get()](bool gotThrough) {
+                           TimerContext::getTimerContext().endEvent(event.get());
+                           ended(own, gotThrough);
+                       }});
     if (!place_ && event->whole())
         dropWhole(event->whole());
     auto place =
         place_ ? changes_.begin() + std::ptrdiff_t(std::min((*place_)++, changes_.size())) : changes_.end();
-    // It names rows by their present numbers. Whatever may move them has waited for the user to end this.
     const auto firstWaiting = changes_.begin() + (!changes_.empty() && state_ != State::waiting);
-    while (event->namesRows() && place > firstWaiting && bringsRows(*place[-1].event) && !place[-1].isAgreed)
+    // One that names rows does so by their present numbers. Whatever may move them has waited for the user to
+    // end this, unless he had agreed to it before. The layout for a new size comes last.
+    const auto goesBehind = [&](const Change& waiting) {
+        return (event->namesRows() && bringsRows(*waiting.event) && !waiting.isAgreed) ||
+               as<VSRefreshEvent>(waiting.event);
+    };
+    while (place > firstWaiting && goesBehind(place[-1]))
         --place;
     changes_.insert(place,
                     {event, event, outcome, event->changedObjects(), outcome.get(), place_.has_value()});
@@ -110,6 +120,8 @@ void SheetChanges::sendNext()
     if (changes_.empty() || state_ != State::waiting)
         return;
     EVPane* sheet = pane();
+    if (sheet && changes_.front().event->namesRows() && (isStale_ || refresh_))
+        return askForAll();
     waitsForEdit_ = bringsRows(*changes_.front().event) && sheet && sheet->isRowBeingEdited();
     if (waitsForEdit_)
         return sheet->followEdit();
@@ -157,11 +169,17 @@ bool SheetChanges::lost(const Ref<AssetEvent>& event, const Observer& observer, 
         refresh_ = nullptr;
         isStale_ = true;
         sendSaves();
+        if (!changes_.empty() && state_ == State::waiting)
+            ask();
         return true;
     }
     // After a check that got no answer, the user is asked.
     if (!isFirst(observer))
         return state_ == State::checked;
+    if (!context_->getContext(sheet_) && !hasWork()) {
+        giveUp();
+        return true;
+    }
     changes_.front().observer = observer;
     version_ += hadArrived;
     mayBeMade_ |= hadArrived;
@@ -206,13 +224,13 @@ void SheetChanges::ask()
 
 void SheetChanges::sendLostAgain()
 {
-    if (hasLost()) {
-        losses_ = 0;
-        if (!openCheck_)
-            return tryAgain();
-        state_ = State::waiting;
-        sendNext();
-    }
+    if (!hasLost())
+        return;
+    losses_ = 0;
+    if (mayBeMade_)
+        return tryAgain();
+    state_ = State::waiting;
+    sendNext();
 }
 
 void SheetChanges::tryLostAgain()
@@ -305,7 +323,7 @@ void SheetChanges::settle()
     sendNext();
     if (!changes_.empty())
         return;
-    if (!refresh_ && (isStale_ || !withheld_.empty()))
+    if (isStale_ || !withheld_.empty())
         askForAll();
     if (saves_.empty())
         tellSettled();
@@ -319,6 +337,8 @@ void SheetChanges::editEnded()
 
 void SheetChanges::askForAll()
 {
+    if (refresh_)
+        return;
     EVPane* sheet = pane();
     waitsForEdit_ = sheet && sheet->isBeingEdited();
     if (waitsForEdit_)
@@ -336,6 +356,14 @@ void SheetChanges::askForAll()
 
 // ---- What is under way.
 
+bool SheetChanges::hasWork() const
+{
+    return !saves_.empty() || std::ranges::any_of(changes_, [](const Change& change) {
+        const bool isChoice = change.event->whole() && !as<SetInputObjectValueEvent>(change.event);
+        return !isChoice && !as<VSRefreshEvent>(change.event);
+    });
+}
+
 bool SheetChanges::isUnderWay(const Text& object) const
 {
     const bool isFirstAnswered = answer_ == Answer::ofChange && !changes_.empty();
@@ -346,8 +374,8 @@ bool SheetChanges::isUnderWay(const Text& object) const
 bool SheetChanges::awaitsRows() const
 {
     const EVPane* sheet = pane();
-    const auto isAwaited = [](const Change& change) {
-        return bringsRows(*change.event) || change.event->replacesState();
+    const auto isAwaited = [this](const Change& change) {
+        return bringsRows(*change.event) || replacesState(change);
     };
     return isStale_ || refresh_ ||
            (std::ranges::any_of(changes_, isAwaited) && !(sheet && sheet->isRowBeingEdited()));
@@ -381,7 +409,14 @@ void SheetChanges::sendSaves()
 
 bool SheetChanges::awaitsState() const
 {
-    return std::ranges::any_of(changes_, [](const Change& change) { return change.event->replacesState(); });
+    return std::ranges::any_of(changes_, [this](const Change& change) { return replacesState(change); });
+}
+
+// What the user does before a new size is sent goes in front of that.
+bool SheetChanges::replacesState(const Change& change) const
+{
+    const bool isSent = &change == &changes_.front() && state_ != State::waiting;
+    return change.event->replacesState() && (isSent || !as<VSRefreshEvent>(change.event));
 }
 
 void SheetChanges::tellAwaited()
@@ -421,10 +456,11 @@ void SheetChanges::tellSettled()
 void SheetChanges::beginAnswer(const AssetEvent& event, int asked)
 {
     const bool isOfChange = state_ == State::underWay && changes_.front().sent == &event;
-    answer_ = isOfChange                      ? Answer::ofChange
-              : asked < version_              ? Answer::old
-              : check_ && check_->asks(event) ? Answer::ofCheck
-                                              : Answer::ofQuery;
+    const bool isOfCheck = isOwnRefresh(event) || (check_ && check_->asks(event));
+    answer_ = isOfChange         ? Answer::ofChange
+              : asked < version_ ? Answer::old
+              : isOfCheck        ? Answer::ofCheck
+                                 : Answer::ofQuery;
     version_ += isOfChange;
 }
 
@@ -448,15 +484,17 @@ bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
 
 bool SheetChanges::mayBringOthers(const Text& table) const
 {
-    return answer_ == Answer::ofChange && !changes_.empty() &&
-           !(changes_.front().event->namesRows() && contains(changes_.front().objects, table));
+    const bool isOfEdit = state_ != State::waiting && changes_.front().event->namesRows() &&
+                          contains(changes_.front().objects, table);
+    return (answer_ == Answer::ofChange || answer_ == Answer::ofCheck) && !changes_.empty() && !isOfEdit;
 }
 
 bool SheetChanges::acceptRows(const Text& table, int start, bool hasRows)
 {
     const bool isOfQuery = answer_ == Answer::ofQuery || answer_ == Answer::old;
     const bool isMoving = isOfQuery && std::ranges::any_of(changes_, [&](const Change& change) {
-                              return change.event->namesRows() && contains(change.objects, table);
+                              return change.event->namesRows() && contains(change.objects, table) &&
+                                     (start == 0 || change.event->movesRows());
                           });
     const bool mayBeOld = isMoving || (answer_ == Answer::old && start == 0);
     isStale_ |= mayBeOld;

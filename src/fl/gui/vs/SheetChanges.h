@@ -52,6 +52,8 @@ public:
     // ---- What is under way.
 
     bool isUnderWay() const { return !changes_.empty() || !saves_.empty(); }
+    // Whether that would be missed once the sheet is closed. The choice of a filter wouldn't.
+    bool hasWork() const;
     // Without the change whose answer is being carried out.
     bool isUnderWay(const Text& object) const;
     // Whether an answer is still missing that may bring other rows or another order. Until then, the server
@@ -109,11 +111,12 @@ private:
     };
     // What has become of the first change.
     enum class State { waiting, underWay, checked, lost };
-    // The answer to a check brings what the lost one would have brought.
+    // The answer to a check, or to the refresh after a loss, brings what the lost one would have brought.
     enum class Answer { none, ofChange, ofCheck, ofQuery, old };
 
     EVPane* pane() const;
     bool isFirst(const Observer& observer) const;
+    bool replacesState(const Change& change) const;
     void put(const Ref<GridEvent>& event, const Observer& observer);
     void dropWhole(const Text& whole);
     void sendNext();

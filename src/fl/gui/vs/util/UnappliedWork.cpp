@@ -78,7 +78,7 @@ void VSUtil::whenClosable(EVPane& pane, const Callback<>& goOn)
     });
     const Callback<> settle(&pane, [&pane, settled] {
         if (SheetChanges* changes = pane.changes())
-            changes->whenSettled(settled);
+            changes->hasWork() ? changes->whenSettled(settled) : settled(true);
     });
     pane.isAnnotationChanged() ? ask(u"viewer.viewsheet.bookmark.modified", settle) : settle();
 }
