@@ -467,6 +467,26 @@ TEST_F(Form, RowsFarDownComeWhileAnEditIsUnderWay)
     EXPECT_EQ(rowTexts(table(), 450).value(0), u"A451");
 }
 
+TEST_F(Form, ATableBeginsAtItsTopAgainAfterAFilterOnly)
+{
+    serveRows(*this, 4, 250);
+    const Commands rows{load(blockOf(4, 0, 100), false), count(250)};
+    run(rows);
+    const auto placeAfter = [&](const QString& name, const Ref<fl::AssetEvent>& event) {
+        answer(name, rows);
+        table().scroller().vertical.moveTo(50);
+        table().invalidate();
+        settle();
+        pane().fireAssetEvent(event);
+        settle();
+        return table().scroller().vertical.value();
+    };
+    EXPECT_EQ(placeAfter(u"SetInputObjectValueEvent"_s,
+                         make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"}))),
+              50);
+    EXPECT_EQ(placeAfter(u"ApplySelectionListEvent"_s, make<fl::ApplySelectionListEvent>(u"L")), 0);
+}
+
 TEST_F(Form, OpenEditorFarDownOutlivesTheAnswerToTheEditBefore)
 {
     serveRows(*this, 4, 250);

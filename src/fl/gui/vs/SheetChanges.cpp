@@ -489,6 +489,12 @@ bool SheetChanges::mayBringOthers(const Text& table) const
     return (answer_ == Answer::ofChange || answer_ == Answer::ofCheck) && !changes_.empty() && !isOfEdit;
 }
 
+bool SheetChanges::isOfFilter(const Text& table) const
+{
+    return mayBringOthers(table) && bringsRows(*changes_.front().event) &&
+           !contains(changes_.front().objects, table);
+}
+
 bool SheetChanges::acceptRows(const Text& table, int start, bool hasRows)
 {
     const bool isOfQuery = answer_ == Answer::ofQuery || answer_ == Answer::old;

@@ -90,6 +90,8 @@ public:
     // Whether the rows of a table that the present answer brings may be other records, since it isn't the one
     // to an edit of them.
     bool mayBringOthers(const Text& table) const;
+    // Whether they come from a filter or another object that chooses rows.
+    bool isOfFilter(const Text& table) const;
     // Sends what is due: the next change, or a refresh when nothing is under way.
     void settle();
     // Does so if that has waited for an edit to end.

@@ -69,7 +69,9 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         afterNewRows(before, getModel()->loadedTexts());
 
     const bool keepsPlace = takeKeptRow() || openEdit_;
-    if (start == 0 && !keepsPlace && (!ignoreReset_ || mayRowsBeOthers() || getDataIndex() > getRowCount()))
+    const SheetChanges* account = getVSContext() ? getVSContext()->changes() : nullptr;
+    const bool isFiltered = account && account->isOfFilter(getName());
+    if (start == 0 && !keepsPlace && (!ignoreReset_ || isFiltered || getDataIndex() > getRowCount()))
         scroller().vertical.setValue(0);
     if (getColumnCount() > 0)
         syncChanges();
