@@ -58,11 +58,8 @@ void drop(const MessageDialog& dialog)
     std::erase_if(messages(), [&](const Message& message) { return message.dialog == &dialog; });
 }
 
-// None when there is no other, or the stage has gone with the one that showed.
 Message lastUnread()
 {
-    if (!messages().empty() && !messages().front().dialog->isOpen())
-        messages().clear();
     return messages().empty() ? Message() : messages().back();
 }
 
