@@ -1,6 +1,9 @@
 #include "tests/support/SettleNetwork.h"
 
+#include <chrono>
+#include <filesystem>
 #include <gtest/gtest.h>
+#include <thread>
 
 #include <QGuiApplication>
 
@@ -10,7 +13,7 @@ extern "C" const char* __lsan_default_suppressions()
     return "leak:__res_context_send\n";
 }
 
-int main(int argc, char** argv)
+static int runTests(int argc, char** argv)
 {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     qputenv("QT_ENABLE_HIGHDPI_SCALING", "0");
@@ -19,5 +22,25 @@ int main(int argc, char** argv)
     testing::InitGoogleTest(&argc, argv);
     const int result = RUN_ALL_TESTS();
     test::settleNetwork();
+    return result;
+}
+
+// Threads that the application has ended may still be taking themselves down, and the check for leaks crashes
+// when it finds one half gone.
+static void awaitThreads()
+{
+    using std::filesystem::directory_iterator;
+    for (int waits = 0; waits < 5000; ++waits) {
+        const directory_iterator threads("/proc/self/task");
+        if (std::distance(begin(threads), end(threads)) <= 1)
+            return;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+int main(int argc, char** argv)
+{
+    const int result = runTests(argc, argv);
+    awaitThreads();
     return result;
 }
