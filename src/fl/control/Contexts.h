@@ -116,9 +116,8 @@ public:
     // Lets the server go on with a long operation, whose data goes to `observer`.
     virtual void continueEvent(const Text& eid, const Text& id, const Observer& observer,
                                bool initial = false) = 0;
-    // Refreshes the viewsheet in front: at once, or a little later and only once for a burst of clicks.
+    // Refreshes the viewsheet in front.
     virtual void fireRefreshEvent() = 0;
-    void refreshLater();
     // Whether a loading event (`AssetEvent::isLoadingEvent`) still waits for its answer.
     virtual bool isEventPending() const = 0;
     // The report id that events carry, if there is one.
