@@ -17,7 +17,6 @@
 namespace fl {
 
 using platform::Component;
-namespace on = platform::on;
 
 namespace {
 

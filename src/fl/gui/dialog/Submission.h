@@ -1,12 +1,9 @@
 #pragma once
 
 #include "fl/control/Contexts.h"
+#include "fl/widget/base/DisplayNames.h"
 
 #include <vector>
-
-namespace platform {
-class Button;
-}
 
 namespace fl {
 

@@ -3,12 +3,6 @@
 #include "fl/control/Contexts.h"
 #include "fl/widget/base/Container2.h"
 
-namespace platform {
-class DividedBox;
-class DragEvent;
-class Label;
-}  // namespace platform
-
 namespace fl {
 
 class GridEvent;

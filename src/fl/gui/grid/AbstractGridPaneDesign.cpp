@@ -17,9 +17,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-using platform::DragManager;
-
 namespace {
 
 constexpr double kWaitTime = 600;

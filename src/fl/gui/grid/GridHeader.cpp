@@ -15,10 +15,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-using platform::Cursors;
-using platform::Point;
-using platform::PointerEvent;
 using platform::Shape;
 
 namespace {

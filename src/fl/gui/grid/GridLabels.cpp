@@ -6,8 +6,6 @@
 
 namespace fl {
 
-using platform::Rect;
-
 GridLabel::GridLabel(bool left0, bool top0) : label_(make<platform::Label>()), left0_(left0), top0_(top0)
 {
     label_->setStyleName(u"gridLabel");

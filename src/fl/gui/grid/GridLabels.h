@@ -5,10 +5,6 @@
 #include <map>
 #include <vector>
 
-namespace platform {
-class Label;
-}
-
 namespace fl {
 
 class GridAxis;

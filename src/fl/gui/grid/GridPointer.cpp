@@ -13,11 +13,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-using platform::Cursors;
-using platform::DragManager;
-using platform::Point;
-using platform::PointerEvent;
 using platform::Stage;
 
 namespace {

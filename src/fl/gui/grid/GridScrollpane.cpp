@@ -10,8 +10,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-using platform::Point;
 using platform::ScrollBar;
 using platform::Size;
 

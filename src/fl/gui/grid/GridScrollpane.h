@@ -2,10 +2,6 @@
 
 #include "fl/widget/base/Container2.h"
 
-namespace platform {
-class ScrollBar;
-}
-
 namespace fl {
 
 class SGrid;

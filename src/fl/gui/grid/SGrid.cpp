@@ -15,9 +15,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-using platform::Point;
-using platform::Rect;
 using platform::Size;
 
 namespace {

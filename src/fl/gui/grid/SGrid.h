@@ -9,11 +9,6 @@
 
 #include <QImage>
 
-namespace platform {
-class Picture;
-class PictureLoad;
-}  // namespace platform
-
 namespace fl {
 
 class AbstractGridPane;

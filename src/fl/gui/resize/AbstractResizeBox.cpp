@@ -9,7 +9,6 @@
 
 namespace fl {
 
-using platform::PointerEvent;
 using platform::toInt32;
 
 namespace {

@@ -1,15 +1,9 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/Geometry.h"
 
 #include <vector>
-
-namespace platform {
-class Bitmap;
-class Component;
-class DisplayObject;
-}  // namespace platform
 
 namespace fl {
 

@@ -14,9 +14,6 @@
 
 namespace fl {
 
-using platform::PointerEvent;
-using platform::Rect;
-
 namespace {
 
 constexpr double kSide = ResizeBox::RESIZE_HANDLE_WIDTH;

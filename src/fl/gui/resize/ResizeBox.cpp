@@ -19,12 +19,6 @@
 namespace fl {
 
 using platform::Component;
-using platform::Cursors;
-using platform::DragManager;
-using platform::PointerEvent;
-using platform::Rect;
-namespace key = platform::key;
-namespace on = platform::on;
 
 namespace {
 

@@ -7,10 +7,6 @@
 #include <optional>
 #include <vector>
 
-namespace platform {
-class Surface;
-}
-
 namespace fl {
 
 class DragFeedback;

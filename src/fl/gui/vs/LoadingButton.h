@@ -2,10 +2,6 @@
 
 #include "fl/widget/window/PopUpable.h"
 
-namespace platform {
-class Label;
-}
-
 namespace fl {
 
 // Despite its name a sign: it says in the middle of the screen that the server is still at work, and offers

@@ -10,8 +10,6 @@
 
 namespace fl {
 
-using platform::Point;
-
 namespace {
 
 constexpr double kReach = 4;

@@ -1,14 +1,10 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/Geometry.h"
 
 #include <array>
 #include <optional>
-
-namespace platform {
-class Surface;
-}  // namespace platform
 
 namespace fl {
 

@@ -6,7 +6,6 @@
 namespace fl {
 
 using platform::Component;
-namespace key = platform::key;
 
 namespace {
 

@@ -10,8 +10,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr std::uint32_t BG_COLOR = 0xF1F2F8;

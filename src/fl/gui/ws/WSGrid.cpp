@@ -21,12 +21,6 @@
 
 namespace fl {
 
-using platform::Cursors;
-using platform::DragManager;
-using platform::PointerEvent;
-namespace key = platform::key;
-namespace on = platform::on;
-
 WSGrid::WSGrid(WSPane* pane, bool gridEnabled) : SGrid(pane, gridEnabled) {}
 
 WSGrid::~WSGrid() = default;

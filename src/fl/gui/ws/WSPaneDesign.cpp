@@ -12,8 +12,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 // The one pane whose boxes are marked to be pasted.

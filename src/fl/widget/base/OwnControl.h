@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fl/widget/base/DisplayNames.h"
 #include "fl/widget/base/IUIComponent2.h"
 #include "platform/display/Component.h"
 

@@ -25,9 +25,7 @@
 
 namespace fl {
 
-namespace on = platform::on;
 using platform::DragAction;
-using platform::DragManager;
 
 namespace {
 

@@ -7,10 +7,6 @@
 
 #include <unordered_set>
 
-namespace platform {
-class DragEvent;
-}
-
 namespace fl {
 
 class RightPane;

@@ -12,9 +12,6 @@
 
 namespace fl {
 
-namespace key = platform::key;
-namespace on = platform::on;
-using platform::Rect;
 using Palette = ColorFieldPane::Palette;
 
 namespace {

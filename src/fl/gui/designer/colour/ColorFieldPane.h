@@ -3,10 +3,6 @@
 #include "fl/widget/base/Panes.h"
 #include "fl/widget/base/UIComponent2.h"
 
-namespace platform {
-class Icon;
-}
-
 namespace fl {
 
 class Label2;

@@ -16,7 +16,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
 using platform::Container;
 using Channel = ColorPickerWindow::Channel;
 using Place = ColorPickerWindow::Place;

@@ -1,14 +1,10 @@
 #pragma once
 
 #include "fl/gui/designer/colour/ColorHSB.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "fl/widget/window/TitleWindow2.h"
 
 #include <array>
-
-namespace platform {
-class Container;
-class RadioGroup;
-}  // namespace platform
 
 namespace fl {
 

@@ -11,8 +11,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 // A window that is shared by all actions of a class. The application keeps it.

@@ -8,8 +8,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kMargin = 7;

@@ -3,10 +3,6 @@
 #include "fl/gui/designer/toolbar/DropDownControl.h"
 #include "fl/widget/base/Groups.h"
 
-namespace platform {
-class Icon;
-}
-
 namespace fl {
 
 // The seven choices of borders. It sends `change` after each.

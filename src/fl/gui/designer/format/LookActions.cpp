@@ -13,8 +13,6 @@
 
 namespace fl {
 
-using platform::Cursors;
-
 namespace {
 
 Text valueOf(const ColorEditor& editor)

@@ -12,8 +12,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr std::uint32_t kFrameColour = 0x7DAAD4;

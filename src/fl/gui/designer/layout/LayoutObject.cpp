@@ -15,9 +15,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-using platform::Rect;
-
 namespace {
 
 constexpr double kIconSize = 48;

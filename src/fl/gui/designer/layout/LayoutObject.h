@@ -2,10 +2,6 @@
 
 #include "fl/gui/grid/GridObject.h"
 
-namespace platform {
-class Icon;
-}
-
 namespace fl {
 
 class FormatContainer;

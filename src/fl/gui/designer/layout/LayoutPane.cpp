@@ -20,10 +20,6 @@
 
 namespace fl {
 
-namespace key = platform::key;
-namespace on = platform::on;
-using platform::DragManager;
-
 namespace {
 
 constexpr double kBarRoom = 18;

@@ -3,11 +3,6 @@
 #include "fl/control/Contexts.h"
 #include "fl/widget/base/UIComponent2.h"
 
-namespace platform {
-class DragEvent;
-class Scroller;
-}  // namespace platform
-
 namespace fl {
 
 class LayoutCanvas;

@@ -19,8 +19,6 @@
 
 namespace fl {
 
-using platform::Rect;
-
 namespace {
 
 using namespace arrangement;

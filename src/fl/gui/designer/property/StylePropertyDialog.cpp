@@ -13,8 +13,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 // How many places in the focus order each tab has for its controls.

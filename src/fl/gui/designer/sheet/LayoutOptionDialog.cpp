@@ -17,8 +17,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr char16_t kHeading[] = u"viewer.viewsheet.selectLayoutOption";

@@ -15,8 +15,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 // In pixels. If the pointer is this close to the next cell, that one is used.

@@ -3,10 +3,7 @@
 #include "fl/control/vs/command/BindingCommands.h"
 #include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/designer/shell/TabbedViewContext.h"
-
-namespace platform {
-class PageStack;
-}
+#include "fl/widget/base/DisplayNames.h"
 
 namespace fl {
 

@@ -37,8 +37,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kEditPaneWidth = 270;

@@ -1,13 +1,9 @@
 #pragma once
 
 #include "fl/gui/vs/ExploreViewContext.h"
+#include "fl/widget/base/DisplayNames.h"
 
 #include <array>
-
-namespace platform {
-class Container;
-class DisplayObject;
-}  // namespace platform
 
 namespace fl {
 

@@ -13,8 +13,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-namespace key = platform::key;
 using platform::Component;
 
 namespace {

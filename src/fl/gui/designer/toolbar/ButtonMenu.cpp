@@ -9,8 +9,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr int kMostRows = 8;

@@ -3,10 +3,6 @@
 #include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/designer/toolbar/DropDownControl.h"
 
-namespace platform {
-class Icon;
-}
-
 namespace fl {
 
 // The picture of a toolbar button that drops down further buttons: an icon with the style `downIcon` beside

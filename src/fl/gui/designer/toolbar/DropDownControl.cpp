@@ -7,9 +7,6 @@
 
 namespace fl {
 
-namespace key = platform::key;
-namespace on = platform::on;
-
 DropDownControl::DropDownControl(int otherKey, bool mouseConsumed, bool keysConsumed, bool transparent)
     : UIComponent2(mouseConsumed, keysConsumed, transparent), otherKey_(otherKey)
 {

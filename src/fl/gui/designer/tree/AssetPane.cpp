@@ -12,8 +12,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr char16_t kNothingFound[] = u"common.composition.searchFailed";

@@ -4,10 +4,6 @@
 #include "fl/widget/base/Panes.h"
 #include "fl/widget/base/UIComponent2.h"
 
-namespace platform {
-class PageStack;
-}
-
 namespace fl {
 
 class AssetTree;

@@ -15,9 +15,6 @@
 
 namespace fl {
 
-namespace key = platform::key;
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kRenameDelay = 200;

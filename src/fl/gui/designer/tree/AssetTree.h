@@ -3,11 +3,6 @@
 #include "fl/gui/designer/tree/AnalyzerTree.h"
 #include "platform/control/DragTrigger.h"
 
-namespace platform {
-class DragEvent;
-class EditEvent;
-}  // namespace platform
-
 namespace fl {
 
 class RefreshTreeEvent;

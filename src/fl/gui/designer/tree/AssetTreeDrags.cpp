@@ -14,9 +14,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-using platform::DragManager;
-
 namespace {
 
 constexpr double kEdgeDelay = 100;

@@ -4,12 +4,6 @@
 #include "fl/widget/base/Panes.h"
 #include "fl/widget/base/UIComponent2.h"
 
-namespace platform {
-class Accordion;
-class Container;
-class DividedBox;
-}  // namespace platform
-
 namespace fl {
 
 class AssemblyTree;

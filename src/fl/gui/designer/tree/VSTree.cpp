@@ -19,9 +19,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-using platform::DragManager;
-
 namespace {
 
 constexpr char16_t kToolbox[] = u"Toolbox";

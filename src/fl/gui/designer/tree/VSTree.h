@@ -6,11 +6,6 @@
 #include "platform/control/DragTrigger.h"
 #include "platform/data/Xml.h"
 
-namespace platform {
-class DragEvent;
-class TreeEvent;
-}  // namespace platform
-
 namespace fl {
 
 class AssetTreeNode;

@@ -20,8 +20,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kRowHeight = 22;

@@ -11,8 +11,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 void FileChooser::choose(const Text& description, const Text& patterns, const Chosen& chosen)
 {
     const Ref<FileChooser> chooser =

@@ -13,10 +13,7 @@
 
 namespace fl {
 
-namespace key = platform::key;
-namespace on = platform::on;
 using platform::findAncestor;
-using platform::Point;
 
 namespace {
 

@@ -7,7 +7,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
 using platform::DividedBox;
 
 namespace {

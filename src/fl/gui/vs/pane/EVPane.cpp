@@ -45,7 +45,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
 using platform::Size;
 
 namespace {

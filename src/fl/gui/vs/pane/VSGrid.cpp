@@ -19,10 +19,7 @@
 
 namespace fl {
 
-namespace key = platform::key;
-namespace on = platform::on;
 using platform::KeyEvent;
-using platform::Rect;
 
 VSGrid::VSGrid(EVPane* pane, bool gridEnabled) : SGrid(pane, gridEnabled)
 {

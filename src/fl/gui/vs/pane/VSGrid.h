@@ -2,10 +2,6 @@
 
 #include "fl/gui/grid/SGrid.h"
 
-namespace platform {
-class InPlaceEditor;
-}
-
 namespace fl {
 
 class EVPane;

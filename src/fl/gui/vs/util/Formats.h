@@ -2,15 +2,9 @@
 
 #include "fl/data/vs/format/BorderColors.h"
 #include "fl/util/Geometry.h"
+#include "fl/widget/base/DisplayNames.h"
 
 #include <optional>
-
-namespace platform {
-class Component;
-class DisplayObject;
-class Surface;
-struct TextFormat;
-}  // namespace platform
 
 namespace fl {
 

@@ -1,13 +1,9 @@
 #pragma once
 
-#include "fl/Platform.h"
 #include "fl/util/Installed.h"
+#include "fl/widget/base/DisplayNames.h"
 
 #include <vector>
-
-namespace platform {
-class DisplayObject;
-}
 
 namespace fl {
 

@@ -21,10 +21,6 @@
 
 namespace fl {
 
-using platform::DragManager;
-using platform::PointerEvent;
-namespace on = platform::on;
-
 namespace {
 
 constexpr int kMostColumns = 100'000;

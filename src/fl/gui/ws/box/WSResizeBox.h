@@ -2,10 +2,6 @@
 
 #include "fl/gui/resize/AbstractResizeBox.h"
 
-namespace platform {
-class Icon;
-}
-
 namespace fl {
 
 class AssetEvent;

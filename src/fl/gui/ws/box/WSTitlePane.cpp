@@ -19,8 +19,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr double GAP = 1;

@@ -3,10 +3,6 @@
 #include "fl/widget/base/UIComponent2.h"
 #include "platform/control/DragTrigger.h"
 
-namespace platform {
-class Icon;
-}  // namespace platform
-
 namespace fl {
 
 class HGroup2;

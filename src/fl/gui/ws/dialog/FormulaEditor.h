@@ -3,13 +3,6 @@
 #include "fl/control/Contexts.h"
 #include "fl/widget/base/Application2.h"
 
-namespace platform {
-class Button;
-class ListBox;
-class TextArea;
-class TextInput;
-}  // namespace platform
-
 namespace fl {
 
 class FormulaField;

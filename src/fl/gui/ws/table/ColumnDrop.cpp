@@ -23,11 +23,6 @@
 
 namespace fl {
 
-using platform::Cursors;
-using platform::DragManager;
-using platform::PointerEvent;
-namespace on = platform::on;
-
 ColumnDrop::ColumnDrop(WSDataTable& table) : table_(table)
 {
     indicator_->setTakesPointer(false);

@@ -15,10 +15,6 @@
 
 namespace fl {
 
-using platform::Cursors;
-using platform::PointerEvent;
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kReachAcross = 8;

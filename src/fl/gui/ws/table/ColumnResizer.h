@@ -1,11 +1,7 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/DisplayObject.h"
-
-namespace platform {
-class PointerEvent;
-}  // namespace platform
 
 namespace fl {
 

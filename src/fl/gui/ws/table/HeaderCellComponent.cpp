@@ -29,10 +29,6 @@
 
 namespace fl {
 
-using platform::PointerEvent;
-namespace key = platform::key;
-namespace on = platform::on;
-
 namespace {
 
 constexpr double GAP = 1;

@@ -14,8 +14,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr char16_t kDeleteQuestion[] = u"common.composition.connector.delete";

@@ -2,10 +2,6 @@
 
 #include "fl/gui/ws/table/WSCompositeTable.h"
 
-namespace platform {
-class Icon;
-}
-
 namespace fl {
 
 class Operator;

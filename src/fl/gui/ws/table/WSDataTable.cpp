@@ -28,9 +28,7 @@
 
 namespace fl {
 
-using platform::PointerEvent;
 using platform::ScrollBar;
-namespace on = platform::on;
 
 namespace {
 

@@ -4,11 +4,6 @@
 #include "fl/gui/ws/table/CellComponent.h"
 #include "fl/util/EventDispatcher.h"
 
-namespace platform {
-class Icon;
-class ScrollBar;
-}  // namespace platform
-
 namespace fl {
 
 class AssetTableModel;

@@ -13,8 +13,6 @@
 
 namespace fl {
 
-using platform::PointerEvent;
-
 int WSDataTable::indexOf(const Ref<ColumnInfo>& column) const
 {
     const auto found =

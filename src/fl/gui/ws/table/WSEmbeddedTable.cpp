@@ -31,9 +31,6 @@
 
 namespace fl {
 
-using platform::PointerEvent;
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kSendDelay = 100;

@@ -10,9 +10,6 @@
 
 namespace fl {
 
-using platform::PointerEvent;
-namespace on = platform::on;
-
 namespace {
 
 // The picture in the middle of a line: its background, and its signs with their places.

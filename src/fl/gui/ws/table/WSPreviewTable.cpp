@@ -18,10 +18,6 @@
 
 namespace fl {
 
-using platform::Cursors;
-using platform::PointerEvent;
-namespace on = platform::on;
-
 namespace {
 
 // The height of the screen's bar below the pane, in pixels of the lowest density.

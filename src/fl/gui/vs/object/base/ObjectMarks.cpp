@@ -14,9 +14,7 @@
 
 namespace fl {
 
-using platform::Cursors;
 using platform::StyleSheet;
-namespace on = platform::on;
 
 namespace {
 

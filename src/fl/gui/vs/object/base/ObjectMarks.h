@@ -1,12 +1,7 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/Geometry.h"
-
-namespace platform {
-class DisplayObject;
-class Icon;
-}  // namespace platform
 
 namespace fl {
 

@@ -1,11 +1,6 @@
 #pragma once
 
-#include "fl/Platform.h"
-
-namespace platform {
-class BusySpinner;
-class Component;
-}  // namespace platform
+#include "fl/widget/base/DisplayNames.h"
 
 namespace fl {
 

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "fl/gui/vs/object/base/VSCapabilities.h"
-
-namespace platform {
-class Component;
-}
+#include "fl/widget/base/DisplayNames.h"
 
 namespace fl {
 

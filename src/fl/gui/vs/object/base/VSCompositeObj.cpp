@@ -13,10 +13,6 @@
 
 namespace fl {
 
-using platform::DragManager;
-using platform::PointerEvent;
-namespace on = platform::on;
-
 namespace {
 
 // A smaller reach makes no range.

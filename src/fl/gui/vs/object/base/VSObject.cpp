@@ -20,7 +20,6 @@
 namespace fl {
 
 using platform::Callout;
-using platform::Rect;
 
 namespace {
 

@@ -5,10 +5,6 @@
 
 #include <optional>
 
-namespace platform {
-class Callout;
-}
-
 namespace fl {
 
 class AssetEvent;

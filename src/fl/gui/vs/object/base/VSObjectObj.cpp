@@ -21,9 +21,6 @@
 
 namespace fl {
 
-using platform::Rect;
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kDisabledOpacity = 0.5;

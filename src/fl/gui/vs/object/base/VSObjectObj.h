@@ -6,11 +6,6 @@
 
 #include <memory>
 
-namespace platform {
-class DragEvent;
-class Surface;
-}  // namespace platform
-
 namespace fl {
 
 class DataColumnTransferable;

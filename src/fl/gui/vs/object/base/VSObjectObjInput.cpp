@@ -21,10 +21,6 @@
 
 namespace fl {
 
-using platform::Cursors;
-using platform::DragManager;
-using platform::PointerEvent;
-
 namespace {
 
 // The links that a viewer can follow.

@@ -14,9 +14,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-namespace key = platform::key;
-
 namespace {
 
 // The years between which the pages can be turned.

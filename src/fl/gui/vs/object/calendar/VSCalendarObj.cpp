@@ -21,8 +21,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-using platform::Rect;
 using platform::rgb24;
 
 namespace {

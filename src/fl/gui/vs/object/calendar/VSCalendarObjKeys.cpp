@@ -8,8 +8,6 @@
 
 namespace fl {
 
-namespace key = platform::key;
-
 void VSCalendarObj::focusGained(platform::FocusEvent& event)
 {
     if (focusLeaves(event, *this))

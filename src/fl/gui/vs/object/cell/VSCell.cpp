@@ -19,7 +19,6 @@ namespace fl {
 
 using GUITool::getLineWidth;
 using platform::FittedText;
-using platform::Rect;
 using platform::TextLayout;
 
 namespace {

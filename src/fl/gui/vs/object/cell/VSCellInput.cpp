@@ -12,9 +12,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-namespace key = platform::key;
-
 namespace {
 
 constexpr double kSelectionTime = 2000;  // milliseconds

@@ -17,8 +17,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr std::size_t kValuesPerTipLine = 3;

@@ -22,10 +22,6 @@
 
 namespace fl {
 
-using platform::Point;
-using platform::Rect;
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kDrillIcon = 9;

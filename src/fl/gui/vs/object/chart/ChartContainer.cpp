@@ -15,10 +15,6 @@
 
 namespace fl {
 
-using platform::PointerEvent;
-using platform::Rect;
-namespace on = platform::on;
-
 namespace {
 
 // An axis without labels can still be hit along its line.

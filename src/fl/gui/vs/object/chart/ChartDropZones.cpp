@@ -19,9 +19,6 @@
 namespace fl {
 
 using platform::DragAction;
-using platform::DragManager;
-using platform::Point;
-using platform::Rect;
 using Side = Axis::Side;
 
 namespace {

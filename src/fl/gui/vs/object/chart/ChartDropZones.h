@@ -2,10 +2,6 @@
 
 #include "fl/gui/vs/object/chart/Axis.h"
 
-namespace platform {
-class Label;
-}
-
 namespace fl {
 
 // Takes the place of an axis without content, so that fields can be dropped there.

@@ -20,10 +20,7 @@
 
 namespace fl {
 
-using platform::Cursors;
-using platform::Point;
 using platform::Stage;
-namespace on = platform::on;
 
 namespace {
 

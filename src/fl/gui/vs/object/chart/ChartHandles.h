@@ -1,13 +1,10 @@
 #pragma once
 
 #include "fl/graph/ResizeGrid.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/DisplayObject.h"
 
 #include <optional>
-
-namespace platform {
-class PointerEvent;
-}
 
 namespace fl {
 

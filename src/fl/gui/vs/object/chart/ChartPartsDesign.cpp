@@ -30,8 +30,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr platform::ModifierKeys kAdding{.alt = true};

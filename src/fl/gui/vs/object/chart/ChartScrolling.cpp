@@ -13,9 +13,7 @@
 
 namespace fl {
 
-using platform::Rect;
 using platform::ScrollBar;
-namespace on = platform::on;
 
 namespace {
 

@@ -1,13 +1,9 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/Component.h"
 
 #include <QImage>
-
-namespace platform {
-class PictureLoad;
-}
 
 namespace fl {
 

@@ -23,10 +23,6 @@
 
 namespace fl {
 
-using platform::Point;
-using platform::Rect;
-namespace on = platform::on;
-
 namespace {
 
 constexpr const Name* kTipEnds[] = {&on::press, &on::contextMenu, &on::keyDown};

@@ -6,9 +6,6 @@
 
 namespace fl {
 
-using platform::PointerEvent;
-namespace on = platform::on;
-
 namespace {
 
 // The opacity while the pointer is near the bar but not on it, and while the bar is dragged across the data.

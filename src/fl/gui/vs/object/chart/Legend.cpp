@@ -25,11 +25,6 @@
 
 namespace fl {
 
-using platform::Point;
-using platform::PointerEvent;
-using platform::Rect;
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kBarWidth = 5;

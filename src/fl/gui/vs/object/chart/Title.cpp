@@ -6,8 +6,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 void Title::constructed()
 {
     ChartUIComponent::constructed();

@@ -30,10 +30,6 @@
 
 namespace fl {
 
-using platform::Point;
-using platform::PointerEvent;
-using platform::Rect;
-
 namespace {
 
 const Text kNotLoaded = u"The chart could not be loaded.";

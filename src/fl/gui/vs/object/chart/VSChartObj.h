@@ -6,10 +6,6 @@
 #include "fl/gui/vs/object/base/VSFloatableObj.h"
 #include "fl/gui/vs/pane/DetailSource.h"
 
-namespace platform {
-class Bitmap;
-}  // namespace platform
-
 namespace fl {
 
 class ChartContainer;

@@ -10,9 +10,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-namespace key = platform::key;
-
 namespace {
 
 // The gap between the arrows.
@@ -157,8 +154,7 @@ void VSTabBar::showWindow(bool moved)
     const int count = int(labels_.size());
     const bool allFit = std::accumulate(widths.begin(), widths.end(), 0.0) <= width();
     wasMoved_ = moved && !allFit;
-    const TabWindow made =
-        tabWindow(widths, width(), coveredEnd(), window_.first - made_.first, wasMoved_);
+    const TabWindow made = tabWindow(widths, width(), coveredEnd(), window_.first - made_.first, wasMoved_);
     for (int i = 0; i < std::ssize(widths); ++i)
         bar_->getElementAt(i)->setVisible(i >= made.first && i < made.last);
     window_ = {made_.first + made.first, made_.first + made.last};

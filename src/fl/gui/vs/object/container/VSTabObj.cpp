@@ -17,8 +17,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 bool isRunning(const EVPane& pane)

@@ -19,8 +19,6 @@
 namespace fl {
 
 using platform::DragAction;
-using platform::DragManager;
-using platform::Rect;
 using Zone = CrosstabDrop::Zone;
 
 namespace {

@@ -15,8 +15,6 @@
 
 namespace fl {
 
-namespace key = platform::key;
-
 // ---- Selecting.
 
 bool Crosstable::isRangeSelection() const

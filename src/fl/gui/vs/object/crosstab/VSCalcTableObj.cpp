@@ -19,7 +19,6 @@
 namespace fl {
 
 using platform::DragAction;
-using platform::DragManager;
 
 namespace {
 

@@ -3,10 +3,6 @@
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/VSCompositeObj.h"
 
-namespace platform {
-class ScrollBar;
-}
-
 namespace fl {
 
 class CurrentSelectionVSAssemblyInfo;

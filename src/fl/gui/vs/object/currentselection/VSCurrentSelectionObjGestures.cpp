@@ -27,10 +27,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-using platform::Cursors;
-using platform::DragManager;
-
 namespace {
 
 constexpr double kDividerReach = 3;

@@ -22,7 +22,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
 using Z = ZandleConstants;
 
 namespace {

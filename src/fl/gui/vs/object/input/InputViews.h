@@ -1,12 +1,8 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 
 // Functions that the views of inputs share.
-
-namespace platform {
-class Component;
-}
 
 namespace fl {
 

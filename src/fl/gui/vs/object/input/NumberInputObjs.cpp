@@ -18,9 +18,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-namespace key = platform::key;
-
 namespace {
 
 double orElse(double number, double fallback)

@@ -4,10 +4,6 @@
 
 // The inputs for a number within a range.
 
-namespace platform {
-class NumericStepper;
-}
-
 namespace fl {
 
 class Slider;

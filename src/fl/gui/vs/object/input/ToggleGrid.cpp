@@ -9,7 +9,6 @@
 
 namespace fl {
 
-using platform::Rect;
 using Z = ZandleConstants;
 
 namespace {

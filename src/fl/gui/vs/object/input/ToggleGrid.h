@@ -1,11 +1,8 @@
 #pragma once
 
 #include "fl/util/Geometry.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/Component.h"
-
-namespace platform {
-class ToggleButton;
-}
 
 namespace fl {
 

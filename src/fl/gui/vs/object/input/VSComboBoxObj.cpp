@@ -22,8 +22,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 Text maskOf(const Text& type)

@@ -22,8 +22,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-namespace key = platform::key;
 using platform::ToggleButton;
 using Z = ZandleConstants;
 

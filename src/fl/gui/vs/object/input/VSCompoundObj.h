@@ -3,10 +3,6 @@
 #include "fl/gui/vs/object/base/VSCompositeObj.h"
 #include "fl/gui/vs/object/input/ToggleGrid.h"
 
-namespace platform {
-class RadioGroup;
-}
-
 namespace fl {
 
 // A group with a title and a toggle for each value of a list. The toggles are arranged in as few columns as

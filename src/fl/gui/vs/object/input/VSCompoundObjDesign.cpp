@@ -21,9 +21,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-using platform::DragManager;
-
 void VSCompoundObj::serveDesign()
 {
     listen(on::tap, Handler(this, &VSCompoundObj::cellClicked));

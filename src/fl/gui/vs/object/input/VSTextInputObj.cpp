@@ -11,7 +11,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
 using platform::TextControl;
 
 void VSTextInputObj::processInfoChanged()

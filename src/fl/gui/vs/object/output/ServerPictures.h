@@ -1,16 +1,11 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/Geometry.h"
 
 #include <QImage>
 
 // Functions for views that show a picture from the server.
-
-namespace platform {
-class Picture;
-class Surface;
-}  // namespace platform
 
 namespace fl {
 

@@ -12,7 +12,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
 using platform::Picture;
 
 namespace {

@@ -2,10 +2,6 @@
 
 #include "fl/gui/vs/object/output/VSOutputObj.h"
 
-namespace platform {
-class Picture;
-}
-
 namespace fl {
 
 class ObjectNotice;

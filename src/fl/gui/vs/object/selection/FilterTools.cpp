@@ -15,8 +15,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 void FrontPlace::raise(VSObject& view, const Callback<>& close)
 {
     platform::Component* parent = view.parent();

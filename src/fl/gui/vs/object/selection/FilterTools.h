@@ -2,13 +2,9 @@
 
 #include "fl/dnd/Transferable.h"
 #include "fl/util/Geometry.h"
+#include "fl/widget/base/DisplayNames.h"
 
 #include <optional>
-
-namespace platform {
-class DisplayObject;
-class FocusEvent;
-}  // namespace platform
 
 // Functions that several kinds of filters share.
 namespace fl {

@@ -18,9 +18,7 @@
 
 namespace fl {
 
-namespace on = platform::on;
 using GUITool::getLineWidth;
-using platform::Rect;
 
 namespace {
 

@@ -5,11 +5,6 @@
 
 #include <optional>
 
-namespace platform {
-class DragEvent;
-class Picture;
-}  // namespace platform
-
 namespace fl {
 
 class DataRef;

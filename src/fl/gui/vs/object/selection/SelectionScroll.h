@@ -1,13 +1,6 @@
 #pragma once
 
-#include "fl/Platform.h"
-
-namespace platform {
-class Component;
-class Picture;
-class PointerEvent;
-class ScrollBar;
-}  // namespace platform
+#include "fl/widget/base/DisplayNames.h"
 
 namespace fl {
 

@@ -21,7 +21,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
 using platform::toInt32;
 
 namespace {

@@ -10,8 +10,6 @@
 
 namespace fl {
 
-namespace key = platform::key;
-
 void VSSelectionListObj::focusGained(platform::FocusEvent& event)
 {
     if (!focusLeaves(event, *this))

@@ -14,8 +14,6 @@
 
 namespace fl {
 
-namespace key = platform::key;
-
 SelectionTreeVSAssemblyInfo* VSSelectionTreeObj::treeInfo() const
 {
     return infoAs<SelectionTreeVSAssemblyInfo>();

@@ -23,7 +23,6 @@ namespace fl {
 
 using platform::toInt32;
 using Note = AnnotationVSAssemblyInfo;
-namespace on = platform::on;
 
 namespace {
 

@@ -15,8 +15,6 @@
 
 namespace fl {
 
-using platform::Cursors;
-using platform::PointerEvent;
 using platform::Surface;
 
 namespace {

@@ -10,8 +10,6 @@
 
 namespace fl {
 
-using platform::Rect;
-
 VSShapeObj::VSShapeObj()
 {
     setCanFocus(false);

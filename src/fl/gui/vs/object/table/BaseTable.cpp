@@ -36,9 +36,6 @@
 namespace fl {
 
 using platform::numberText;
-using platform::PointerEvent;
-using platform::Rect;
-namespace on = platform::on;
 
 namespace {
 

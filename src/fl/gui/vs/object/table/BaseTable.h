@@ -10,10 +10,6 @@
 #include "fl/gui/vs/object/table/ViewsheetTableModel.h"
 #include "fl/gui/vs/pane/DetailSource.h"
 
-namespace platform {
-class Label;
-}
-
 namespace fl {
 
 class CellTouches;

@@ -10,10 +10,6 @@
 
 namespace fl {
 
-using platform::Cursors;
-using platform::PointerEvent;
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kLeastDrag = 2;

@@ -1,11 +1,7 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/control/DragTrigger.h"
-
-namespace platform {
-class PointerEvent;
-}
 
 namespace fl {
 

@@ -13,10 +13,6 @@
 
 namespace fl {
 
-using platform::Cursors;
-using platform::PointerEvent;
-namespace on = platform::on;
-
 ColumnPuller::ColumnPuller(BaseTable& table) : table_(&table)
 {
     table.listen(on::move, Handler(this, &ColumnPuller::moved));

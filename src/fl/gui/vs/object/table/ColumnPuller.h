@@ -1,14 +1,8 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 
 #include <vector>
-
-namespace platform {
-class DisplayObject;
-class Label;
-class PointerEvent;
-}  // namespace platform
 
 namespace fl {
 

@@ -9,10 +9,8 @@
 
 namespace fl {
 
-using platform::PointerEvent;
 using platform::ScrollBar;
 using platform::toInt32;
-namespace on = platform::on;
 
 namespace {
 

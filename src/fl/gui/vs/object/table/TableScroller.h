@@ -1,11 +1,7 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/control/pane/ScrollBar.h"
-
-namespace platform {
-class Icon;
-}
 
 namespace fl {
 

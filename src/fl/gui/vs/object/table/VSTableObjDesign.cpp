@@ -23,8 +23,6 @@
 namespace fl {
 
 using platform::DragAction;
-using platform::DragManager;
-namespace on = platform::on;
 
 // ---- Widths that follow their columns.
 

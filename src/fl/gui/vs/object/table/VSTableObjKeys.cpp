@@ -8,7 +8,6 @@
 namespace fl {
 
 using platform::numberText;
-namespace key = platform::key;
 
 void VSTableObj::navigateKeyDown(platform::KeyEvent& event)
 {

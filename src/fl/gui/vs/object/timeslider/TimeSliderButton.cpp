@@ -7,9 +7,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-namespace key = platform::key;
-
 TimeSliderButton::TimeSliderButton(VSTimeSliderObj& owner) : UIComponent2(false, false, true), owner_(&owner)
 {}
 

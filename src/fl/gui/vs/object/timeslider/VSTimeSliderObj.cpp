@@ -1,9 +1,9 @@
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
 
+#include "fl/data/AbstractDataRef.h"
 #include "fl/data/vs/format/FormatInfo.h"
 #include "fl/data/vs/selection/SelectionList.h"
 #include "fl/data/vs/selection/SelectionValue.h"
-#include "fl/data/AbstractDataRef.h"
 #include "fl/data/vs/selection/TimeInfo.h"
 #include "fl/data/vs/selection/TimeSliderVSAssemblyInfo.h"
 #include "fl/gui/vs/action/selection/SelectionActions.h"
@@ -22,7 +22,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
 using platform::Size;
 using platform::TextField;
 

@@ -5,10 +5,6 @@
 #include "fl/gui/vs/object/selection/FilterTools.h"
 #include "fl/gui/vs/object/timeslider/SliderTrack.h"
 
-namespace platform {
-class TextField;
-}
-
 namespace fl {
 
 class EmptyButton;

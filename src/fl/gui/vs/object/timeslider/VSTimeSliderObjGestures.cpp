@@ -18,9 +18,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-namespace key = platform::key;
-
 // ---- Sending.
 
 Ref<SelectionList> VSTimeSliderObj::getStateSelectionList(bool all) const

@@ -13,8 +13,6 @@
 
 namespace fl {
 
-using platform::Rect;
-
 namespace {
 
 // In pixels. A corner that is this close to a cell counts as inside it. A square of this size is used to pick

@@ -10,8 +10,6 @@
 
 namespace fl {
 
-using platform::Rect;
-
 namespace {
 
 // The number of rows or columns that a length reaches into.

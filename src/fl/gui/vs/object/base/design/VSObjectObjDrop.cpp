@@ -20,9 +20,6 @@
 
 namespace fl {
 
-using platform::DragManager;
-namespace on = platform::on;
-
 namespace {
 
 void bindToCell(InputVSAssemblyInfo& input, const EmbeddedCellTransferable& cell, const DataColumn& column)

@@ -8,8 +8,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 Text textOrNone(const Value& value)

@@ -11,8 +11,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 // The typed text in the form in which the option's type of value is written; none if it can't be read as such

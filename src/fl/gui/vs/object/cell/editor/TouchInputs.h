@@ -1,11 +1,7 @@
 #pragma once
 
-#include "fl/Platform.h"
 #include "fl/util/Installed.h"
-
-namespace platform {
-class NumericStepper;
-}
+#include "fl/widget/base/DisplayNames.h"
 
 namespace fl {
 

@@ -3,10 +3,6 @@
 #include "fl/gui/vs/object/cell/editor/CellEditor.h"
 #include "fl/widget/base/UIComponent2.h"
 
-namespace platform {
-class TextArea;
-}
-
 namespace fl {
 
 class HistoryTextInput;

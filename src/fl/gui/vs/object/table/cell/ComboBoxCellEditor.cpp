@@ -6,8 +6,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 ComboBoxCellEditor::ComboBoxCellEditor()
 {
     setStyle(u"backgroundColor", 0xFFFFFF);

@@ -3,11 +3,6 @@
 #include "fl/gui/vs/object/cell/VSCell.h"
 #include "fl/gui/vs/object/table/CellPlace.h"
 
-namespace platform {
-class DragEvent;
-class TextControl;
-}  // namespace platform
-
 namespace fl {
 
 class BaseTable;
