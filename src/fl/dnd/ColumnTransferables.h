@@ -1,10 +1,7 @@
 #pragma once
 
 #include "fl/dnd/Transferable.h"
-
-namespace platform {
-class Component;
-}
+#include "fl/widget/base/DisplayNames.h"
 
 namespace fl {
 

@@ -1,12 +1,7 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/Skin.h"
-
-namespace platform {
-class Picture;
-class Scroller;
-}  // namespace platform
 
 namespace fl {
 

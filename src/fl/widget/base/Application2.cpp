@@ -12,8 +12,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kFocusCheck = 1000;  // milliseconds

@@ -9,7 +9,6 @@
 namespace fl {
 
 using platform::LinearLayout;
-using platform::Point;
 using platform::Scroller;
 
 Box2::Box2(const Text& direction)

@@ -3,11 +3,6 @@
 #include "fl/widget/base/OwnControl.h"
 #include "platform/display/SkinnedComponent.h"
 
-namespace platform {
-class ScrollBar;
-class Scroller;
-}  // namespace platform
-
 namespace fl {
 
 // Elements in a row or a column, with a border and a background if its styles say so. It scrolls what doesn't

@@ -4,10 +4,6 @@
 #include "fl/widget/base/Panes.h"
 #include "platform/display/Container.h"
 
-namespace platform {
-class Picture;
-}
-
 namespace fl {
 
 // A group with a background from its styles: `backgroundColor`, `backgroundAlpha`, and `backgroundImage`,

@@ -8,7 +8,6 @@
 namespace fl {
 
 using platform::Edges;
-using platform::Rect;
 
 namespace {
 

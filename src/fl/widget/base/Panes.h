@@ -1,11 +1,7 @@
 #pragma once
 
+#include "fl/widget/base/DisplayNames.h"
 #include "fl/widget/keys/MnemonicManagerImpl.h"
-
-namespace platform {
-class Component;
-class DisplayObject;
-}  // namespace platform
 
 namespace fl {
 

@@ -6,11 +6,6 @@
 
 namespace fl {
 
-using platform::Point;
-using platform::PointerEvent;
-
-namespace on = platform::on;
-
 SwipeScroll::SwipeScroll(platform::Component& component) : component_(&component)
 {
     component.listen(on::press, Handler(this, &SwipeScroll::pressed));

@@ -1,14 +1,7 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/Geometry.h"
-
-namespace platform {
-class Component;
-class PointerEvent;
-class ScrollBar;
-class Scroller;
-}  // namespace platform
 
 namespace fl {
 

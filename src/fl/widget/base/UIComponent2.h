@@ -2,10 +2,6 @@
 
 #include "fl/widget/base/OwnControl.h"
 
-namespace platform {
-class TextField;
-}
-
 namespace fl {
 
 // The base of those of the system's own controls that aren't made from a control of the platform. It takes

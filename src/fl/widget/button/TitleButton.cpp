@@ -17,9 +17,7 @@ namespace fl {
 using platform::Component;
 using platform::TextField;
 
-namespace key = platform::key;
 namespace look = platform::look;
-namespace on = platform::on;
 
 namespace {
 

@@ -5,10 +5,6 @@
 
 #include <optional>
 
-namespace platform {
-class Icon;
-}
-
 namespace fl {
 
 // The button of toolbars: a picture, and perhaps a title of at most two lines below it. Its users only listen

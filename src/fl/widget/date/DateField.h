@@ -6,12 +6,6 @@
 
 #include <QDate>
 
-namespace platform {
-class PointerEvent;
-class TextInput;
-class TextInputEvent;
-}  // namespace platform
-
 namespace fl {
 
 class Image2;

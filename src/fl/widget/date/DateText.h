@@ -1,15 +1,11 @@
 #pragma once
 
 #include "fl/util/ZandleDates.h"
+#include "fl/widget/base/DisplayNames.h"
 
 #include <optional>
 
 #include <QDate>
-
-namespace platform {
-class TextField;
-class TextInputEvent;
-}  // namespace platform
 
 namespace fl {
 

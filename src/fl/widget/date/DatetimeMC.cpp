@@ -18,9 +18,6 @@ namespace fl {
 using platform::DropDown;
 using platform::MonthCalendar;
 
-namespace on = platform::on;
-namespace key = platform::key;
-
 namespace {
 
 constexpr double GAP = 2;

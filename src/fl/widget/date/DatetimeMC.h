@@ -4,9 +4,6 @@
 
 namespace platform {
 class DropDown;
-class FocusEvent;
-class FocusManager;
-class KeyEvent;
 class MonthCalendar;
 }  // namespace platform
 

@@ -10,8 +10,6 @@ namespace fl {
 
 using platform::readInt;
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kHeight = 22;

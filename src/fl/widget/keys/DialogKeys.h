@@ -1,9 +1,6 @@
 #pragma once
 
-namespace platform {
-class Component;
-class KeyEvent;
-}  // namespace platform
+#include "fl/widget/base/DisplayNames.h"
 
 namespace fl {
 

@@ -8,8 +8,6 @@ namespace fl {
 
 namespace {
 
-namespace key = platform::key;
-
 // The text under which a mnemonic is registered; "" when it isn't a key.
 Text keyOf(const Text& mnemonic)
 {

@@ -1,14 +1,10 @@
 #pragma once
 
+#include "fl/widget/base/DisplayNames.h"
 #include "fl/widget/base/IUIComponent2.h"
 
 #include <map>
 #include <vector>
-
-namespace platform {
-class Component;
-class KeyEvent;
-}  // namespace platform
 
 namespace fl {
 

@@ -13,9 +13,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-namespace key = platform::key;
-
 namespace {
 
 constexpr platform::Size kMeasured{140, 22};

@@ -5,11 +5,6 @@
 
 #include <functional>
 
-namespace platform {
-class ListRow;
-class TextInput;
-}  // namespace platform
-
 namespace fl {
 
 class IChoiceCallout;

@@ -11,8 +11,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 const Text kCubes = u"Cubes";

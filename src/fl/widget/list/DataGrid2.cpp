@@ -5,8 +5,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 DataGrid2::DataGrid2(bool mouseConsumed, bool keysConsumed)
 {
     consume(mouseConsumed, keysConsumed);

@@ -5,10 +5,6 @@
 
 #include <optional>
 
-namespace platform {
-class DragEvent;
-}
-
 namespace fl {
 
 // A tap on a row, sent by its list.

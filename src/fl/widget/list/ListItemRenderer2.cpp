@@ -9,8 +9,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kLeft = 3;

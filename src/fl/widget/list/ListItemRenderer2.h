@@ -1,12 +1,7 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/control/list/LabelRow.h"
-
-namespace platform {
-class Icon;
-class InPlaceEditor;
-}  // namespace platform
 
 namespace fl {
 

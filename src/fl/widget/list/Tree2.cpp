@@ -5,7 +5,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
 using platform::Clock;
 
 namespace {

@@ -1,12 +1,9 @@
 #pragma once
 
+#include "fl/widget/base/DisplayNames.h"
 #include "fl/widget/base/IUIComponent2.h"
 
 #include <vector>
-
-namespace platform {
-class Component;
-}
 
 namespace fl {
 

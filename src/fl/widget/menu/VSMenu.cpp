@@ -11,9 +11,6 @@
 
 namespace fl {
 
-namespace key = platform::key;
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kPadding = 4;

@@ -5,11 +5,6 @@
 
 #include <vector>
 
-namespace platform {
-class Icon;
-class Label;
-}  // namespace platform
-
 namespace fl {
 
 // One choice of a menu. Other lists of choices use it as well.

@@ -6,8 +6,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 constexpr double kHeight = 23;

@@ -11,11 +11,7 @@
 
 namespace fl {
 
-using platform::PointerEvent;
 using platform::Size;
-
-namespace on = platform::on;
-namespace key = platform::key;
 
 namespace {
 

@@ -1,12 +1,9 @@
 #pragma once
 
 #include "fl/XMLSerializable.h"
+#include "fl/widget/base/DisplayNames.h"
 
 #include <vector>
-
-namespace platform {
-class Component;
-}
 
 namespace fl {
 

@@ -10,8 +10,6 @@ namespace fl {
 using platform::Component;
 using platform::Edges;
 
-namespace on = platform::on;
-
 TabbedPane::TabbedPane()
 {
     setTabStop(false);

@@ -8,9 +8,6 @@ namespace fl {
 
 using platform::Stage;
 
-namespace on = platform::on;
-namespace key = platform::key;
-
 namespace {
 
 // The input's name, preceded by the class names of everything that it lies in, except the program's own root.

@@ -1,15 +1,12 @@
 #pragma once
 
+#include "fl/widget/base/DisplayNames.h"
 #include "fl/widget/tools/LongPress.h"
 #include "platform/control/window/ToolTips.h"
 #include "platform/display/Container.h"
 
 #include <functional>
 #include <optional>
-
-namespace platform {
-class TextField;
-}
 
 namespace fl {
 

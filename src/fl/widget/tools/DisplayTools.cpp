@@ -20,9 +20,6 @@ using platform::Component;
 using platform::Container;
 using platform::DisplayObject;
 
-namespace on = platform::on;
-namespace key = platform::key;
-
 namespace {
 
 // Pointers, since the names are made at start-up, and some compilers would copy them before that.

@@ -1,16 +1,9 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 
 #include <functional>
 #include <vector>
-
-namespace platform {
-class Component;
-class DisplayObject;
-class KeyEvent;
-class ListRow;
-}  // namespace platform
 
 namespace fl {
 

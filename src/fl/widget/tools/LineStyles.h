@@ -1,13 +1,9 @@
 #pragma once
 
 #include "fl/util/Geometry.h"
+#include "fl/widget/base/DisplayNames.h"
 
 #include <optional>
-
-namespace platform {
-class Component;
-class Surface;
-}  // namespace platform
 
 namespace fl {
 

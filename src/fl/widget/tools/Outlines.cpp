@@ -9,7 +9,6 @@
 
 namespace fl {
 
-using platform::Point;
 using platform::Surface;
 
 namespace {

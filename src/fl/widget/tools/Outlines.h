@@ -1,10 +1,7 @@
 #pragma once
 
 #include "fl/util/Geometry.h"
-
-namespace platform {
-class Surface;
-}
+#include "fl/widget/base/DisplayNames.h"
 
 namespace fl::GUITool {
 

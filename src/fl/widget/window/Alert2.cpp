@@ -15,9 +15,6 @@ namespace fl {
 using platform::LinearLayout;
 using platform::Stage;
 
-namespace on = platform::on;
-namespace key = platform::key;
-
 namespace {
 
 struct Choice

@@ -1,13 +1,7 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/Component.h"
-
-namespace platform {
-class Icon;
-class Scroller;
-class TextField;
-}  // namespace platform
 
 namespace fl {
 

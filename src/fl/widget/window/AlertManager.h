@@ -1,10 +1,7 @@
 #pragma once
 
 #include "fl/control/Alerts.h"
-
-namespace platform {
-class DisplayObject;
-}
+#include "fl/widget/base/DisplayNames.h"
 
 namespace fl {
 

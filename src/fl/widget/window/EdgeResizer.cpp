@@ -8,9 +8,6 @@
 namespace fl {
 
 using platform::Component;
-using platform::Point;
-
-namespace on = platform::on;
 
 namespace {
 

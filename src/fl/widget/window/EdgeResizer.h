@@ -1,14 +1,9 @@
 #pragma once
 
-#include "fl/Platform.h"
+#include "fl/widget/base/DisplayNames.h"
 #include "platform/display/Geometry.h"
 
 #include <functional>
-
-namespace platform {
-class Component;
-class PointerEvent;
-}  // namespace platform
 
 namespace fl {
 

@@ -1,10 +1,6 @@
 #pragma once
 
-#include "fl/Platform.h"
-
-namespace platform {
-class DisplayObject;
-}
+#include "fl/widget/base/DisplayNames.h"
 
 namespace fl {
 

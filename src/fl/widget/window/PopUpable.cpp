@@ -12,12 +12,8 @@ namespace fl {
 
 using platform::Component;
 using platform::DisplayObject;
-using platform::Point;
-using platform::Rect;
 using platform::Size;
 using platform::Stage;
-
-namespace on = platform::on;
 
 namespace {
 

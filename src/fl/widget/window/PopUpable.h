@@ -5,11 +5,6 @@
 #include "fl/widget/window/EdgeResizer.h"
 #include "platform/control/window/PopUpContainer.h"
 
-namespace platform {
-class FocusManager;
-class Picture;
-}  // namespace platform
-
 namespace fl {
 
 // Marks something that asks the user a question while other things are open. A press in it closes no pop-up.

@@ -12,8 +12,6 @@
 
 namespace fl {
 
-namespace on = platform::on;
-
 namespace {
 
 // The address of the help, a setting of whatever surrounds the program. Without it, no help button shows.

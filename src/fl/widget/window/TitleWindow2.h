@@ -5,10 +5,6 @@
 #include "fl/widget/window/EdgeResizer.h"
 #include "platform/control/window/TitleWindow.h"
 
-namespace platform {
-class Button;
-}
-
 namespace fl {
 
 // The base of the system's movable dialogs. It can be resized at its edges, has its own letters and

@@ -1,11 +1,6 @@
 #pragma once
 
-#include "fl/Platform.h"
-
-namespace platform {
-class Component;
-class DisplayObject;
-}  // namespace platform
+#include "fl/widget/base/DisplayNames.h"
 
 namespace fl {
 
