@@ -33,15 +33,7 @@ protected:
     bool parseContents2(ByteReader& bytes) override;
 };
 
-class SetVSTreeGrayFieldsCommand : public ViewsheetCommand
-{
-    CLASS_NAME(SetVSTreeGrayFieldsCommand, ViewsheetCommand,
-               "quorvane.fl.control.vs.command.SetVSTreeGrayFieldsCommand",
-               "quorvane.analytic.composition.command.SetVSTreeGrayFieldsCommand")
-public:
-    using ViewsheetCommand::execute;
-    void execute(VSContext& sheet) override;
-};
+VIEWSHEET_COMMAND(SetVSTreeGrayFieldsCommand);
 
 // An `AssetTreeModel`, whose worksheets at the top are folders.
 class GetVSTreeModelCommand : public ViewsheetCommand, public DataCommand

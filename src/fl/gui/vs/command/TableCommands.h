@@ -27,15 +27,7 @@ private:
 };
 
 // The number of rows in a table so far. After a second, the table may ask for it again.
-class LoadTableLensCountCommand : public ViewsheetCommand
-{
-    CLASS_NAME(LoadTableLensCountCommand, ViewsheetCommand,
-               "quorvane.fl.control.vs.command.LoadTableLensCountCommand",
-               "quorvane.analytic.composition.command.LoadTableLensCountCommand")
-public:
-    using ViewsheetCommand::execute;
-    void execute(VSContext& sheet) override;
-};
+VIEWSHEET_COMMAND(LoadTableLensCountCommand);
 
 // Texts that the server has written into cells of a form table.
 class EditTableCellsCommand : public ViewsheetCommand
