@@ -5,6 +5,11 @@
 // Helpers for texts and lists whose rules differ from the usual ones.
 namespace fl::Tool {
 
+template <class... Texts>
+List<Text> textsOf(const Texts&... texts)
+{
+    return listOf<Text>({texts...});
+}
 // Splits a text at a separator and drops empty pieces. Null for a text of none, and for an empty separator.
 List<Text> split(const Text& text, const Text& separator);
 // Removes all characters of code 32 or less from both ends.

@@ -21,6 +21,7 @@
 #include "fl/util/DeferredCalls.h"
 #include "fl/util/Elements.h"
 #include "fl/util/EventQueue.h"
+#include "fl/util/Texts.h"
 #include "platform/store/SharedStore.h"
 
 namespace fl {
@@ -50,30 +51,12 @@ void refreshOnce(ExploreViewContext& context, const Text& id)
 
 List<Text> ExploreViewContext::ids()
 {
-    return listOf<Text>({u"Information",
-                         u"OK",
-                         u"Trace",
-                         u"Debug",
-                         u"Warning",
-                         u"Error",
-                         u"Confirm",
-                         u"Preview",
-                         u"Loading",
-                         u"viewer.flash.common.communicateError",
-                         u"viewer.flash.common.communicateErrorRetry",
-                         kUnconfirmed,
-                         u"viewer.flash.common.viewsheetCancelling",
-                         u"viewer.flash.common.getCommandError",
-                         u"Yes",
-                         u"No",
-                         u"Cancel",
-                         u"Edit Chart",
-                         u"Edit Table",
-                         u"Data Source",
-                         u"Exit Editing",
-                         u"Convert To Measure",
-                         u"Convert To Dimension",
-                         u"Session time out"});
+    return Tool::textsOf(
+        u"Information", u"OK", u"Trace", u"Debug", u"Warning", u"Error", u"Confirm", u"Preview", u"Loading",
+        u"viewer.flash.common.communicateError", u"viewer.flash.common.communicateErrorRetry", kUnconfirmed,
+        u"viewer.flash.common.viewsheetCancelling", u"viewer.flash.common.getCommandError", u"Yes", u"No",
+        u"Cancel", u"Edit Chart", u"Edit Table", u"Data Source", u"Exit Editing", u"Convert To Measure",
+        u"Convert To Dimension", u"Session time out");
 }
 
 // ---- Sending.

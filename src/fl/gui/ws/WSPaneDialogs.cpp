@@ -11,6 +11,7 @@
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/table/WSPreviewTable.h"
 #include "fl/util/Boxed.h"
+#include "fl/util/Texts.h"
 #include "fl/widget/window/RemoteWindow.h"
 
 namespace fl {
@@ -40,33 +41,13 @@ Ref<RemoteWindow>& windowOf(const Text& module)
 
 List<Text> WSPane::dialogIDs()
 {
-    return listOf<Text>({u"Aggregate",
-                         u"Column Type",
-                         u"Import Data File",
-                         u"Concatenation Type",
-                         u"Join Types",
-                         u"Join Type",
-                         u"Include All Values",
-                         u"Sort Column",
-                         u"Properties",
-                         u"Enter Parameters",
-                         u"Query Plan",
-                         u"Date Range Option",
-                         u"Numeric Range Option",
-                         u"Condition",
-                         u"Table Properties",
-                         u"Variable Properties",
-                         u"DateRange Properties",
-                         u"Formula Editor",
-                         u"Range Name",
-                         u"Create New Folder",
-                         u"Worksheet Options",
-                         u"Save Worksheet",
-                         u"Grouping",
-                         u"Unpivot Data",
-                         u"Group and Aggregate",
-                         u"Upload File",
-                         u"Database Query"});
+    return Tool::textsOf(u"Aggregate", u"Column Type", u"Import Data File", u"Concatenation Type",
+                         u"Join Types", u"Join Type", u"Include All Values", u"Sort Column", u"Properties",
+                         u"Enter Parameters", u"Query Plan", u"Date Range Option", u"Numeric Range Option",
+                         u"Condition", u"Table Properties", u"Variable Properties", u"DateRange Properties",
+                         u"Formula Editor", u"Range Name", u"Create New Folder", u"Worksheet Options",
+                         u"Save Worksheet", u"Grouping", u"Unpivot Data", u"Group and Aggregate",
+                         u"Upload File", u"Database Query");
 }
 
 RemoteWindow& WSPane::showDialog(const Dialog& dialog, const Ref<Record>& properties)

@@ -12,6 +12,7 @@
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Bindings.h"
+#include "fl/util/Texts.h"
 #include "fl/widget/list/CalculationActions.h"
 #include "fl/widget/text/DragLabel.h"
 #include "platform/control/DragManager.h"
@@ -390,49 +391,14 @@ void VSTree::dnd(platform::DragEvent& event)
 
 List<Text> VSTree::getIDs() const
 {
-    return listOf<Text>({u"Toolbox",
-                         u"Data View",
-                         u"Table",
-                         u"Freehand Table",
-                         u"Chart",
-                         u"Crosstab",
-                         u"Filter",
-                         u"Selection List",
-                         u"Selection Tree",
-                         u"Range Slider",
-                         u"Calendar",
-                         u"Drill Box",
-                         u"Output",
-                         u"Text",
-                         u"Image",
-                         u"Gauge",
-                         u"Thermometer",
-                         u"Sliding Scale",
-                         u"Cylinder",
-                         u"Submit",
-                         u"Form",
-                         u"Slider",
-                         u"Spinner",
-                         u"CheckBox",
-                         u"Upload",
-                         u"Unlock",
-                         u"Lock",
-                         u"RadioButton",
-                         u"ComboBox",
-                         u"TextInput",
-                         u"Send to Back",
-                         u"Bring to Front",
-                         u"Shape",
-                         u"Line",
-                         u"Rectangle",
-                         u"Oval",
-                         u"Selection Container",
-                         u"New Calculated Field",
-                         u"Calculated Field",
-                         u"Edit",
-                         u"Remove",
-                         u"Delete this expression measure?",
-                         u"common.composition.tree.deleteCalField"});
+    return Tool::textsOf(
+        u"Toolbox", u"Data View", u"Table", u"Freehand Table", u"Chart", u"Crosstab", u"Filter",
+        u"Selection List", u"Selection Tree", u"Range Slider", u"Calendar", u"Drill Box", u"Output", u"Text",
+        u"Image", u"Gauge", u"Thermometer", u"Sliding Scale", u"Cylinder", u"Submit", u"Form", u"Slider",
+        u"Spinner", u"CheckBox", u"Upload", u"Unlock", u"Lock", u"RadioButton", u"ComboBox", u"TextInput",
+        u"Send to Back", u"Bring to Front", u"Shape", u"Line", u"Rectangle", u"Oval", u"Selection Container",
+        u"New Calculated Field", u"Calculated Field", u"Edit", u"Remove", u"Delete this expression measure?",
+        u"common.composition.tree.deleteCalField");
 }
 
 // The labels of the toolbox are translated each time it is loaded.

@@ -14,6 +14,7 @@
 #include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/util/Texts.h"
 #include "fl/widget/base/Panes.h"
 #include "fl/widget/button/TitleButton.h"
 #include "platform/display/Surface.h"
@@ -68,23 +69,21 @@ void VSPreviewBar::install()
 
 List<Text> VSPreviewBar::getIDs()
 {
-    // clang-format off
-    return listOf<Text>({
+    return Tool::textsOf(
         u"Edit", u"Email", u"Bookmark", u"Export", u"Schedule", u"Close", u"Next", u"Previous", u"Print",
         u"common.pageOf.begin", u"Apply", u"common.pageOf.middle", u"common.pageOf.end", u"First Page",
-        u"Last Page", u"Preview", u"New", u"Worksheet", u"Previous Page", u"Next Page", u"Undo",
-        u"Close Tab", u"Show Details", u"Show Control Panel", u"Sort Selection", u"Reverse Selection",
-        u"Redo", u"Clear Selection", u"Browse Bookmarks", u"Refresh", u"Home", u"Annotation",
-        u"Add Bookmark", u"Full Screen", u"Refresh on change", u"Save As New Bookmark",
-        u"Save Current Bookmark", u"Bookmark Properties", u"Remove", u"Properties", u"Zoom In", u"Zoom Out",
-        u"Import", u"(Default)", u"fl.action.importXLSDes", u"Override", u"fl.action.snapshotDescription",
-        u"fl.action.exportVSDes", u"fl.action.printVSDes", u"fl.action.closeTabDescription",
-        u"Set As Default", u"fl.action.vsRedoDescription", u"fl.action.vsUndoDescription", u"(Home)",
+        u"Last Page", u"Preview", u"New", u"Worksheet", u"Previous Page", u"Next Page", u"Undo", u"Close Tab",
+        u"Show Details", u"Show Control Panel", u"Sort Selection", u"Reverse Selection", u"Redo",
+        u"Clear Selection", u"Browse Bookmarks", u"Refresh", u"Home", u"Annotation", u"Add Bookmark",
+        u"Full Screen", u"Refresh on change", u"Save As New Bookmark", u"Save Current Bookmark",
+        u"Bookmark Properties", u"Remove", u"Properties", u"Zoom In", u"Zoom Out", u"Import", u"(Default)",
+        u"fl.action.importXLSDes", u"Override", u"fl.action.snapshotDescription", u"fl.action.exportVSDes",
+        u"fl.action.printVSDes", u"fl.action.closeTabDescription", u"Set As Default",
+        u"fl.action.vsRedoDescription", u"fl.action.vsUndoDescription", u"(Home)",
         u"fl.action.vsAutoRefreshDes", u"Hide On Mouseout", u"Always On Top",
         u"viewer.viewsheet.bookmark.save.noPermission", u"Uploading file",
         u"Please check the xls file content", u"viewer.viewsheet.bookmark.modified",
-        u"viewer.viewsheet.bookmark.deleteSelected"});
-    // clang-format on
+        u"viewer.viewsheet.bookmark.deleteSelected");
 }
 
 void VSPreviewBar::createChildren()

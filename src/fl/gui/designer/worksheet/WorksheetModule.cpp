@@ -14,6 +14,7 @@
 #include "fl/gui/ws/table/WSConcatenatedTable.h"
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
 #include "fl/gui/ws/table/WSMirrorTable.h"
+#include "fl/util/Texts.h"
 
 namespace fl {
 
@@ -114,61 +115,17 @@ void WorksheetModule::init()
 
 List<Text> WorksheetModule::ids()
 {
-    const List<Text> keys = listOf<Text>({u"Primary",
-                                          u"Not Editable",
-                                          u"record(s)",
-                                          u"common.composition.limited.rows",
-                                          u"composer.ws.start",
-                                          u"Set As Primary",
-                                          u"Update Mirror",
-                                          u"Remove",
-                                          u"common.composition.PrimaryWarning",
-                                          u"Enable Auto Update",
-                                          u"Disable Auto Update",
-                                          u"Show Plan",
-                                          u"Show Meta Data",
-                                          u"Show Live Data",
-                                          u"Rotate",
-                                          u"Unpivot",
-                                          u"Mirror",
-                                          u"Convert To Embedded Table",
-                                          u"Define Condition",
-                                          u"Sort Column(s)",
-                                          u"Create Expression",
-                                          u"Expression",
-                                          u"Expression Name",
-                                          u"Edit Query",
-                                          u"Change View",
-                                          u"Default",
-                                          u"Full",
-                                          u"Composition",
-                                          u"Live Preview",
-                                          u"Detail Preview",
-                                          u"Hide Column",
-                                          u"Show Column",
-                                          u"Show All Columns",
-                                          u"Delete Column(s)",
-                                          u"Insert Column",
-                                          u"Append Column",
-                                          u"New Range Column",
-                                          u"Column Name",
-                                          u"designer.property.emptyNullError",
-                                          u"My",
-                                          u"is",
-                                          u"is not",
-                                          u"equal to",
-                                          u"or equal to",
-                                          u"one of",
-                                          u"less than",
-                                          u"greater than",
-                                          u"between",
-                                          u"starting with",
-                                          u"contains",
-                                          u"null",
-                                          u"like",
-                                          u"in range",
-                                          u"and",
-                                          u"or"});
+    const List<Text> keys = Tool::textsOf(
+        u"Primary", u"Not Editable", u"record(s)", u"common.composition.limited.rows", u"composer.ws.start",
+        u"Set As Primary", u"Update Mirror", u"Remove", u"common.composition.PrimaryWarning",
+        u"Enable Auto Update", u"Disable Auto Update", u"Show Plan", u"Show Meta Data", u"Show Live Data",
+        u"Rotate", u"Unpivot", u"Mirror", u"Convert To Embedded Table", u"Define Condition",
+        u"Sort Column(s)", u"Create Expression", u"Expression", u"Expression Name", u"Edit Query",
+        u"Change View", u"Default", u"Full", u"Composition", u"Live Preview", u"Detail Preview",
+        u"Hide Column", u"Show Column", u"Show All Columns", u"Delete Column(s)", u"Insert Column",
+        u"Append Column", u"New Range Column", u"Column Name", u"designer.property.emptyNullError", u"My",
+        u"is", u"is not", u"equal to", u"or equal to", u"one of", u"less than", u"greater than", u"between",
+        u"starting with", u"contains", u"null", u"like", u"in range", u"and", u"or");
     for (const List<Text>& more : {WSPane::dialogIDs(), WSTitlePane::ids(), HeaderCellComponent::getIDs(),
                                    WSConcatenatedTable::ids(), EmbeddedDataCellComponent::ids()})
         keys->items().insert(keys->end(), more->begin(), more->end());

@@ -38,14 +38,14 @@ void VSModule::init()
     addPictureViews();
     addTableViews();
 
-    addTexts({u"viewer.viewsheet.snapToGrid", u"null", u"Row", u"Headers", u"Column",
-              u"viewer.viewsheet.acc.tableNoHeader", u"viewer.viewsheet.expression.noeffect", u"Crosstab",
-              u"Formula Table", u"viewer.viewsheet.acc.arrowKeyNavigate", u"Value", u"No Value Set"});
-    addTexts({u"Selected", u"Not Selected", u"Button", u"Image", u"Space to Activate",
-              u"viewer.viewsheet.acc.dateEnter", u"viewer.viewsheet.acc.timeTab", u"No Date Value"});
-    addTexts({u"Date and Time", u"Date Input", u"Time Input", u"Hour", u"Minute", u"Second",
-              u"viewer.viewsheet.acc.timeAMPM", u"Multi-select", u"More", u"Sort"});
-    addTexts({u"This dialog is not available.", u"This sheet has more objects than can be shown."});
+    addTexts(u"viewer.viewsheet.snapToGrid", u"null", u"Row", u"Headers", u"Column",
+             u"viewer.viewsheet.acc.tableNoHeader", u"viewer.viewsheet.expression.noeffect", u"Crosstab",
+             u"Formula Table", u"viewer.viewsheet.acc.arrowKeyNavigate", u"Value", u"No Value Set");
+    addTexts(u"Selected", u"Not Selected", u"Button", u"Image", u"Space to Activate",
+             u"viewer.viewsheet.acc.dateEnter", u"viewer.viewsheet.acc.timeTab", u"No Date Value");
+    addTexts(u"Date and Time", u"Date Input", u"Time Input", u"Hour", u"Minute", u"Second",
+             u"viewer.viewsheet.acc.timeAMPM", u"Multi-select", u"More", u"Sort");
+    addTexts(u"This dialog is not available.", u"This sheet has more objects than can be shown.");
 
     const Ref<CatalogHandler> request = make<CatalogHandler>();
     request->putAll(make<ListObject<Text>>(texts));
@@ -58,9 +58,9 @@ void VSModule::addView(const platform::ClassInfo& type)
     views[Text::fromUtf8(type.name)] = &type;
 }
 
-void VSModule::addTexts(std::initializer_list<Text> keys)
+void VSModule::addText(const Text& key)
 {
-    texts.insert(texts.end(), keys);
+    texts.push_back(key);
 }
 
 Ref<VSObject> VSModule::createView(const Text& className)

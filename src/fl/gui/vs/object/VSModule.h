@@ -25,10 +25,15 @@ public:
         (addView(Views::kClass), ...);
     }
     // Keys of the catalogue.
-    static void addTexts(std::initializer_list<Text> keys);
+    template <class... Keys>
+    static void addTexts(const Keys&... keys)
+    {
+        (addText(keys), ...);
+    }
 
 private:
     static void addView(const platform::ClassInfo& type);
+    static void addText(const Text& key);
 };
 
 }  // namespace fl

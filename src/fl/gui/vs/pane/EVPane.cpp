@@ -37,6 +37,7 @@
 #include "fl/gui/vs/util/BookmarkReply.h"
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/util/EventQueue.h"
+#include "fl/util/Texts.h"
 #include "platform/control/pane/DividedBox.h"
 #include "platform/control/window/Callout.h"
 #include "platform/display/Frames.h"
@@ -67,8 +68,7 @@ bool isAnnotationShape(const Value& info)
 
 List<Text> EVPane::ids()
 {
-    // clang-format off
-    return listOf<Text>({
+    return Tool::textsOf(
         u"Layout Option", u"Selection Tree", u"Sorting", u"Schedule Viewsheet", u"Properties", u"Parameter",
         u"Format", u"Hyperlink", u"Save Viewsheet", u"Viewsheet Options", u"Reset", u"Close", u"Zoom In",
         u"Zoom Out", u"Condition", u"Show Visible Layers", u"Hide Visible Layers", u"Visibility", u"Sort",
@@ -89,8 +89,7 @@ List<Text> EVPane::ids()
         u"composer.vs.start", u"composer.ws.start", u"Script", u"Master",
         u"fl.action.adhocfilter.createContainer", u"Print Layout",
         u"viewer.viewsheet.annotation.tableModeChanged", u"viewer.viewsheet.bookmark.deleteSelected",
-        u"common.warnUnsavedChanges", u"viewer.viewsheet.bookmark.modified"});
-    // clang-format on
+        u"common.warnUnsavedChanges", u"viewer.viewsheet.bookmark.modified");
 }
 
 EVPane::EVPane()

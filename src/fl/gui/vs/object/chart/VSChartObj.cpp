@@ -80,18 +80,16 @@ Point centreOf(const VisualObjectArea& element, bool isOnMap)
 void addChartViews()
 {
     VSModule::addViews<VSChartObj>();
-    // clang-format off
-    VSModule::addTexts({
+    VSModule::addTexts(
         u"Hide Legend", u"Show Legend", u"Auto Refresh", u"Manual Refresh", u"Axis Properties",
         u"Legend Properties", u"Plot Properties", u"Text Format", u"Title Properties", u"Hide Axis",
         u"Hide Title", u"Highlight", u"Hyperlink", u"Show All Axes", u"Show All Titles", u"Clear Zoom",
         u"Clear Brushing", u"Clear Brush", u"Brush", u"icon", u"Save Image As", u"Zoom", u"Exclude Data",
-        u"Refresh", u"Show Data", u"Show Details", u"Swap XY", u"Sort", u"Maximize", u"Drill Down", u"Drill Up",
-        u"em.common.graph.duplicateRefFound", u"Change Chart Spacing", u"hyperlink", u"Duplicate Name",
-        u"vs.drill.live", u"Info", u"Enable Auto Refresh", u"Enable Manual Refresh", u"Group", u"Ungroup",
-        u"Rename", u"Group Name", u"designer.viewsheet.cellGroup.warning",
-        u"viewer.viewsheet.chart.sourceChanged", u"designer.viewsheet.chart.polygonRegionError", kNotLoaded});
-    // clang-format on
+        u"Refresh", u"Show Data", u"Show Details", u"Swap XY", u"Sort", u"Maximize", u"Drill Down",
+        u"Drill Up", u"em.common.graph.duplicateRefFound", u"Change Chart Spacing", u"hyperlink",
+        u"Duplicate Name", u"vs.drill.live", u"Info", u"Enable Auto Refresh", u"Enable Manual Refresh",
+        u"Group", u"Ungroup", u"Rename", u"Group Name", u"designer.viewsheet.cellGroup.warning",
+        u"viewer.viewsheet.chart.sourceChanged", u"designer.viewsheet.chart.polygonRegionError", kNotLoaded);
 }
 
 VSChartObj::VSChartObj() : notice_(std::make_unique<ObjectNotice>(*this)) {}

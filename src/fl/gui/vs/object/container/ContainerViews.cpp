@@ -10,7 +10,7 @@ namespace fl {
 void addContainerViews()
 {
     VSModule::addViews<VSGroupContainerObj, VSTabObj, ViewsheetObjectObj>();
-    VSModule::addTexts({u"Selected", u"Tab bar", u"viewer.viewsheet.acc.tabPgUpPgDown"});
+    VSModule::addTexts(u"Selected", u"Tab bar", u"viewer.viewsheet.acc.tabPgUpPgDown");
 }
 
 }  // namespace fl

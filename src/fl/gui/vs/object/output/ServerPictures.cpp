@@ -15,7 +15,7 @@ namespace fl {
 void addPictureViews()
 {
     VSModule::addViews<VSCylinderObj, VSGaugeObj, VSImageObj, VSSlidingScaleObj, VSThermometerObj>();
-    VSModule::addTexts({u"Image", kPictureNotLoaded});
+    VSModule::addTexts(u"Image", kPictureNotLoaded);
 }
 
 Text storedImageURL(const VSObjectObj& view, const Text& image, bool animates)

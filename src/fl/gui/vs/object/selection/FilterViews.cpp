@@ -27,45 +27,29 @@ void addFilterViews()
                        });
 
     // For lists and trees.
-    VSModule::addTexts({u"(none)", u"Others", u"More", u"Selected", u"Not Selected", u"Space to Select",
-                        u"Space to Deselect", u"Selection List", u"Collapse", u"Expand", u"Collapsed",
-                        u"Expanded", u"Left to Collapse", u"Right to Expand",
-                        u"viewer.viewsheet.acc.arrowKeyNavigate", u"viewer.viewsheet.formDataChanged"});
+    VSModule::addTexts(u"(none)", u"Others", u"More", u"Selected", u"Not Selected", u"Space to Select",
+                       u"Space to Deselect", u"Selection List", u"Collapse", u"Expand", u"Collapsed",
+                       u"Expanded", u"Left to Collapse", u"Right to Expand",
+                       u"viewer.viewsheet.acc.arrowKeyNavigate", u"viewer.viewsheet.formDataChanged");
     // For calendars.
     const List<Text> dateTexts = MonthCalendar::ids();
     for (const Text& key : *dateTexts)
-        VSModule::addTexts({key});
-    VSModule::addTexts({u"Calendar", u"viewer.viewsheet.acc.calSpace", u"Previous Year", u"Previous Month",
-                        u"Date Comparison", u"Date Range", u"Space to Activate", u"Space to activate"});
+        VSModule::addTexts(key);
+    VSModule::addTexts(u"Calendar", u"viewer.viewsheet.acc.calSpace", u"Previous Year", u"Previous Month",
+                       u"Date Comparison", u"Date Range", u"Space to Activate", u"Space to activate");
     // For range sliders.
-    VSModule::addTexts({u"Slider", u"Value", u"viewer.viewsheet.acc.timeSliderEnter",
-                        u"viewer.viewsheet.acc.timeSliderEscape", u"viewer.viewsheet.acc.timeSliderUpDown",
-                        u"wrong from number", u"wrong to number", u"From", u"To"});
+    VSModule::addTexts(u"Slider", u"Value", u"viewer.viewsheet.acc.timeSliderEnter",
+                       u"viewer.viewsheet.acc.timeSliderEscape", u"viewer.viewsheet.acc.timeSliderUpDown",
+                       u"wrong from number", u"wrong to number", u"From", u"To");
     // For actions.
-    VSModule::addTexts({u"Search",
-                        u"Sort",
-                        u"Reverse",
-                        u"Clear",
-                        u"Apply",
-                        u"Select Subtree",
-                        u"Clear Subtree",
-                        u"Clear All Selections",
-                        u"Show",
-                        u"Hide",
-                        u"Month View",
-                        u"Year View",
-                        u"Simple View",
-                        u"Range View",
-                        u"Range",
-                        u"Comparison",
-                        u"Edit",
-                        u"Filter",
-                        u"Convert to Range Slider",
-                        u"Convert to Selection List",
-                        u"fl.action.adhocfilter.createContainer"});
+    VSModule::addTexts(u"Search", u"Sort", u"Reverse", u"Clear", u"Apply", u"Select Subtree",
+                       u"Clear Subtree", u"Clear All Selections", u"Show", u"Hide", u"Month View",
+                       u"Year View", u"Simple View", u"Range View", u"Range", u"Comparison", u"Edit",
+                       u"Filter", u"Convert to Range Slider", u"Convert to Selection List",
+                       u"fl.action.adhocfilter.createContainer");
     // For authors only.
-    VSModule::addTexts({u"Title", u"Cell", u"Measure Text", u"Measure Bar", u"Measure Bar(-)",
-                        u"dateBindingSuggestion", u"common.composition.selfUseForbidden"});
+    VSModule::addTexts(u"Title", u"Cell", u"Measure Text", u"Measure Bar", u"Measure Bar(-)",
+                       u"dateBindingSuggestion", u"common.composition.selfUseForbidden");
 }
 
 }  // namespace fl
