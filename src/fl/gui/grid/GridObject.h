@@ -48,7 +48,7 @@ public:
     virtual bool isSelected() const { return false; }
     // True when that changed anything. With `part`, what is selected inside the object stays so.
     virtual bool setSelected(bool selected, bool part = false, bool withContainer = true) { return false; }
-    virtual Ref<AnalyzerAction> createPropertyAction();
+    virtual Ref<AnalyzerAction> createPropertyAction() = 0;
 
     // Whether the next paste takes the object, as a copy or because it was cut.
     virtual bool copySource() const { return false; }

@@ -98,6 +98,8 @@ public:
 
     Text getStatus() const override;
     Text getAdvancedStatus() const override;
+    // The "GaugePropertyAction" for a `VSGaugeObj`, and so on.
+    Ref<AnalyzerAction> createPropertyAction() override;
     // Adds the present entries of the context menu.
     void fillMenu(ObjectMenu& menu);
     virtual void setSelectedByMenu();

@@ -3,7 +3,6 @@
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/vs/format/FormatInfo.h"
 #include "fl/data/vs/selection/CalendarVSAssemblyInfo.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/calendar/AbstractCalendar.h"
 #include "fl/gui/vs/object/calendar/VSCalendarObj.h"
@@ -87,11 +86,6 @@ void VSCalendarObj::drop(const Ref<Transferable>& payload, bool)
 std::vector<platform::Component*> VSCalendarObj::getMoveObject()
 {
     return {titleCell_.get()};
-}
-
-Ref<AnalyzerAction> VSCalendarObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"CalendarPropertyAction", this);
 }
 
 }  // namespace fl

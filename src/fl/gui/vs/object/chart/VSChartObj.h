@@ -129,7 +129,6 @@ public:
 
     // Adds the chart's own entries to the menu, below those of a part.
     void refreshContextMenu(ObjectMenu& menu);
-    Ref<AnalyzerAction> createPropertyAction() override;
     bool isPartSelected() const override;
     Text getAssemblyStatus() const;
     Text getStatus() const override;

@@ -198,11 +198,6 @@ bool VSChartObj::isPropertiesMenuEnabled() const
            textOf(ContextManager::get(u"ChartPropertyEnabled")) == u"true";
 }
 
-Ref<AnalyzerAction> VSChartObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"ChartPropertyAction", this);
-}
-
 bool VSChartObj::isPartSelected() const
 {
     return std::ranges::any_of(getSelectedAreas(), [this](const Ref<DefaultArea>& area) {

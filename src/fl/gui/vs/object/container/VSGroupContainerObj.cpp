@@ -1,7 +1,6 @@
 #include "fl/gui/vs/object/container/VSGroupContainerObj.h"
 
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/output/ServerPictures.h"
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/widget/image/GIFImage.h"
@@ -137,11 +136,6 @@ std::vector<platform::Component*> VSGroupContainerObj::getMoveObject()
             std::ranges::copy(child->getMoveObject(), std::back_inserter(handles));
     }
     return handles;
-}
-
-Ref<AnalyzerAction> VSGroupContainerObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"GroupContainerPropertyAction", this);
 }
 
 }  // namespace fl

@@ -29,7 +29,6 @@ public:
     // An author can move the group with its children, but can't resize it.
     std::vector<platform::Component*> getMoveObject() override;
     bool supportsDnd() const override { return false; }
-    Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
     bool isInTabOrder() const override;

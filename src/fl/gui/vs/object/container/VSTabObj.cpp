@@ -5,7 +5,6 @@
 #include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/container/VSTabBar.h"
@@ -190,11 +189,6 @@ void VSTabObj::provideAccessibility()
 }
 
 // ---- In a designer.
-
-Ref<AnalyzerAction> VSTabObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"TabPropertyAction", this);
-}
 
 Ref<AbstractResizeBox> VSTabObj::createResizeBox()
 {

@@ -17,7 +17,6 @@ public:
     Text getSelected() const override;
     void resetVisibility() override;
 
-    Ref<AnalyzerAction> createPropertyAction() override;
     std::vector<platform::Component*> getMoveObject() override { return {this}; }
 
 protected:

@@ -227,11 +227,6 @@ void ViewsheetObjectObj::openViewsheet(Event& event)
 
 // ---- In a designer.
 
-Ref<AnalyzerAction> ViewsheetObjectObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"ViewsheetObjectPropertyAction", this);
-}
-
 void ViewsheetObjectObj::createMenu(ObjectMenu& menu)
 {
     menu.add(createPropertyAction());

@@ -19,7 +19,6 @@ public:
     bool needSetFocus() const override;
     void setVisible(bool visible) override;
     void clear() override;
-    Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
     bool isInTabOrder() const override;

@@ -186,11 +186,6 @@ Text VSCalcTableObj::getAdvancedStatus() const
     return source + (source.isFilled() && links.isFilled() ? Text(u"-") : Text()) + links;
 }
 
-Ref<AnalyzerAction> VSCalcTableObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"CalcTablePropertyAction", this);
-}
-
 void VSCalcTableObj::createOwnMenu(ObjectMenu& menu)
 {
     if (isEmbedded())

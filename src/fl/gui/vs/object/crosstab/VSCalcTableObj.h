@@ -35,7 +35,6 @@ public:
     // The number of columns and rows.
     Dimension getTableDisplaySize() const;
     Text getAdvancedStatus() const override;
-    Ref<AnalyzerAction> createPropertyAction() override;
     void createOwnMenu(ObjectMenu& menu) override;
     void dnd(platform::DragEvent& event, bool replace = false) override;
 

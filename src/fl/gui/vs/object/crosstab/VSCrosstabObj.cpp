@@ -1,6 +1,5 @@
 #include "fl/gui/vs/object/crosstab/VSCrosstabObj.h"
 
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/crosstab/Crosstable.h"
 
@@ -232,11 +231,6 @@ Text VSCrosstabObj::getAdvancedStatus() const
 {
     const Text links = grid_->getSelectionStatus();
     return VSObjectObj::getAdvancedStatus() + (links.isFilled() ? u"-" + links : Text());
-}
-
-Ref<AnalyzerAction> VSCrosstabObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"CrosstabPropertyAction", this);
 }
 
 void VSCrosstabObj::createEditMenu(ObjectMenu& menu)

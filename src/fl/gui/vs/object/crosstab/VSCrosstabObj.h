@@ -66,7 +66,6 @@ public:
     bool isEditing() const override;
     bool update() override;
     Text getAdvancedStatus() const override;
-    Ref<AnalyzerAction> createPropertyAction() override;
     void createOwnMenu(ObjectMenu& menu) override;
     std::vector<platform::Component*> getMoveObject() override;
     std::vector<double> getXBoundaries() const override;

@@ -2,7 +2,6 @@
 
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/action/selection/SelectionActions.h"
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
@@ -63,11 +62,6 @@ void VSCurrentSelectionObj::clear()
 CurrentSelectionVSAssemblyInfo& VSCurrentSelectionObj::getCSInfo() const
 {
     return *Ref(infoAs<CurrentSelectionVSAssemblyInfo>());
-}
-
-Ref<AnalyzerAction> VSCurrentSelectionObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"CurrentSelectionPropertyAction", this);
 }
 
 double VSCurrentSelectionObj::getTitleRatio() const

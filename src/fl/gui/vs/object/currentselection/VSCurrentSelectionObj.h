@@ -35,7 +35,6 @@ public:
     void clearChildSelection(int index) override;
     // The absolute names of everything that "Clear All Selections" clears.
     std::vector<Text> getClearableNames() const;
-    Ref<AnalyzerAction> createPropertyAction() override;
 
     // ---- Dragging and resizing: VSCurrentSelectionObjGestures.cpp.
 

@@ -6,7 +6,6 @@
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/input/SubmitVSAssemblyInfo.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -126,11 +125,6 @@ void VSSubmitObj::provideAccessibility()
 {
     screenRead(button_->label() + u" " + sentence(u"Button"),
                ContextManager::getString(u"Space to Activate"));
-}
-
-Ref<AnalyzerAction> VSSubmitObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"SubmitPropertyAction", this);
 }
 
 // ---- Uploads.
@@ -265,11 +259,6 @@ void VSUploadObj::clear()
 void VSUploadObj::provideAccessibility()
 {
     screenRead(u"Upload " + sentence(u"Button"), ContextManager::getString(u"Space to Activate"));
-}
-
-Ref<AnalyzerAction> VSUploadObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"UploadPropertyAction", this);
 }
 
 }  // namespace fl

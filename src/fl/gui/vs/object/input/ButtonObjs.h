@@ -20,7 +20,6 @@ class VSSubmitObj : public VSFloatableObj, public virtual VSSubmit
 public:
     VSSubmitObj();
 
-    Ref<AnalyzerAction> createPropertyAction() override;
     std::vector<platform::Component*> getMoveObject() override { return {this}; }
 
 protected:
@@ -60,7 +59,6 @@ public:
     void setSubmitFunc(const Callback<>& arrived) { arrived_ = arrived; }
     void clear() override;
 
-    Ref<AnalyzerAction> createPropertyAction() override;
     std::vector<platform::Component*> getMoveObject() override { return {this}; }
 
 protected:

@@ -4,7 +4,6 @@
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/input/NumericRangeVSAssemblyInfo.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/cell/editor/TouchInputs.h"
@@ -147,11 +146,6 @@ void VSSliderObj::provideAccessibility()
                valueSentence(getValue()) + sentence(u"viewer.viewsheet.acc.leftRightChange"));
 }
 
-Ref<AnalyzerAction> VSSliderObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"SliderPropertyAction", this);
-}
-
 // ---- Spinners.
 
 VSSpinnerObj::VSSpinnerObj() : stepper_(TouchInputs::get().makeStepper())
@@ -246,11 +240,6 @@ void VSSpinnerObj::provideAccessibility()
     screenRead(getName() + u" " + sentence(u"Spinner"), valueSentence(getValue()) +
                                                             sentence(u"viewer.viewsheet.acc.upDownChange") +
                                                             sentence(u"viewer.viewsheet.acc.typeValue"));
-}
-
-Ref<AnalyzerAction> VSSpinnerObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"SpinnerPropertyAction", this);
 }
 
 void VSSpinnerObj::changeFormat(const FormatChange& change)

@@ -17,7 +17,6 @@ public:
     double getValue() const;
     void setValue(double value);
     void takeBack() override;
-    Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
     void createChildren() override;
@@ -48,7 +47,6 @@ public:
     platform::Component* focusPart() override;
     bool isTyping() const override;
 
-    Ref<AnalyzerAction> createPropertyAction() override;
     void changeFormat(const FormatChange& change) override;
     void refreshResizeBox() override;
 

@@ -4,7 +4,6 @@
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/input/ListInputVSAssemblyInfo.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -303,11 +302,6 @@ void VSComboBoxObj::provideAccessibility()
 }
 
 // ---- In a designer.
-
-Ref<AnalyzerAction> VSComboBoxObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"ComboBoxPropertyAction", this);
-}
 
 void VSComboBoxObj::startMove()
 {

@@ -26,7 +26,6 @@ public:
     Dimension getPixelSize() const override;
     void clear() override;
 
-    Ref<AnalyzerAction> createPropertyAction() override;
     std::vector<platform::Component*> getMoveObject() override { return {this}; }
     void startMove() override;
     void changeFormat(const FormatChange& change) override;

@@ -6,7 +6,6 @@
 #include "fl/data/vs/format/FormatInfo.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/input/ListInputVSAssemblyInfo.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/object/input/InputViews.h"
@@ -351,11 +350,6 @@ void VSCheckBoxObj::provideAccessibility()
         screenRead(cell->label, ContextManager::getString(u"viewer.viewsheet.acc.checkBoxCheck"));
 }
 
-Ref<AnalyzerAction> VSCheckBoxObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"CheckBoxPropertyAction", this);
-}
-
 // ---- Radio buttons.
 
 VSRadioButtonObj::VSRadioButtonObj() : group_(make<platform::RadioGroup>()) {}
@@ -409,11 +403,6 @@ void VSRadioButtonObj::provideAccessibility()
     screenRead(getTitleText(false) + u" " + sentence(u"Radio Button"),
                (chosen ? chosen + u" " + sentence(u"Selected") : Text()) +
                    ContextManager::getString(u"viewer.viewsheet.acc.arrowKeyNavigate"));
-}
-
-Ref<AnalyzerAction> VSRadioButtonObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"RadioButtonPropertyAction", this);
 }
 
 }  // namespace fl

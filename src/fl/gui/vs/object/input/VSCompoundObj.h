@@ -74,9 +74,6 @@ private:
 class VSCheckBoxObj : public VSCompoundObj, public virtual VSCheckBox
 {
     CLASS_NAME(VSCheckBoxObj, VSCompoundObj, "quorvane.fl.gui.vs.object.VSCheckBoxObj")
-public:
-    Ref<AnalyzerAction> createPropertyAction() override;
-
 protected:
     Ref<platform::ToggleButton> createComponent() override;
     void scaleMark(platform::ToggleButton& toggle, double scale) override;
@@ -95,8 +92,6 @@ class VSRadioButtonObj : public VSCompoundObj, public virtual VSRadioButton
     CLASS_NAME(VSRadioButtonObj, VSCompoundObj, "quorvane.fl.gui.vs.object.VSRadioButtonObj")
 public:
     VSRadioButtonObj();
-
-    Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
     Ref<platform::ToggleButton> createComponent() override;

@@ -3,7 +3,6 @@
 #include "fl/ContextManager.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/input/TextInputVSAssemblyInfo.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/cell/editor/DateCellEditor.h"
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/skins/TextInputSkin.h"
@@ -188,11 +187,6 @@ void VSTextInputObj::provideAccessibility()
                        : shown                 ? ContextManager::getString(u"Value") + u": " + shown + u". "
                                                : sentence(u"Value");
     screenRead(getName(), isDate() ? value + sentence(u"viewer.viewsheet.acc.dateEnter") : value);
-}
-
-Ref<AnalyzerAction> VSTextInputObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"TextInputPropertyAction", this);
 }
 
 void VSTextInputObj::clear()

@@ -15,7 +15,6 @@ public:
     void setFocus() override;
     platform::Component* focusPart() override;
     bool isTyping() const override;
-    Ref<AnalyzerAction> createPropertyAction() override;
     std::vector<platform::Component*> getMoveObject() override { return {this}; }
     void clear() override;
 

@@ -149,11 +149,6 @@ void VSImageObj::setLocked(bool locked)
     infoAs<ImageVSAssemblyInfo>()->setLocked(locked);
 }
 
-Ref<AnalyzerAction> VSImageObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"ImagePropertyAction", this);
-}
-
 void VSImageObj::createMenu(ObjectMenu& menu)
 {
     if (!isPermitted(EDIT)) {

@@ -18,7 +18,6 @@ public:
     Dimension getDisplaySize() const override;
     bool islocked() const override;
     void setLocked(bool locked) override;
-    Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
     Text getImageURL() const override;

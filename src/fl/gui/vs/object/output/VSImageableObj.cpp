@@ -247,9 +247,4 @@ Text VSRangeOutputObj::getImageURL() const
            (session ? u"&sessionid=" + session : Text()) + u"&isDrawbg=false";
 }
 
-Ref<AnalyzerAction> VSRangeOutputObj::createPropertyAction()
-{
-    return ActionCatalog::make(kind_ + u"PropertyAction", this);
-}
-
 }  // namespace fl

@@ -73,48 +73,34 @@ private:
 class VSRangeOutputObj : public VSImageableObj
 {
     CLASS_NAME(VSRangeOutputObj, VSImageableObj, "quorvane.fl.gui.vs.object.VSRangeOutputObj")
-public:
-    Ref<AnalyzerAction> createPropertyAction() override;
-
 protected:
-    // `kind` is the beginning of the action's name, such as "Gauge" for "GaugePropertyAction".
-    explicit VSRangeOutputObj(const Text& kind) : kind_(kind) {}
-
     Text getImageURL() const override;
     void createChildren() override;
 
 private:
     void paneChanged(platform::PropertyEvent& event);
-
-    Text kind_;
 };
 
 class VSGaugeObj : public VSRangeOutputObj, public virtual VSGauge
 {
     CLASS_NAME(VSGaugeObj, VSRangeOutputObj, "quorvane.fl.gui.vs.object.VSGaugeObj")
 public:
-    VSGaugeObj() : VSRangeOutputObj(u"Gauge") { setMaintainAspectRatio(true); }
+    VSGaugeObj() { setMaintainAspectRatio(true); }
 };
 
 class VSThermometerObj : public VSRangeOutputObj, public virtual VSThermometer
 {
     CLASS_NAME(VSThermometerObj, VSRangeOutputObj, "quorvane.fl.gui.vs.object.VSThermometerObj")
-public:
-    VSThermometerObj() : VSRangeOutputObj(u"Thermometer") {}
 };
 
 class VSCylinderObj : public VSRangeOutputObj, public virtual VSCylinder
 {
     CLASS_NAME(VSCylinderObj, VSRangeOutputObj, "quorvane.fl.gui.vs.object.VSCylinderObj")
-public:
-    VSCylinderObj() : VSRangeOutputObj(u"Cylinder") {}
 };
 
 class VSSlidingScaleObj : public VSRangeOutputObj, public virtual VSSlidingScale
 {
     CLASS_NAME(VSSlidingScaleObj, VSRangeOutputObj, "quorvane.fl.gui.vs.object.VSSlidingScaleObj")
-public:
-    VSSlidingScaleObj() : VSRangeOutputObj(u"SlidingScale") {}
 };
 
 }  // namespace fl

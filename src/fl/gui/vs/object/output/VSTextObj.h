@@ -20,7 +20,6 @@ public:
     Dimension getPixelSize() const override;
     void clear() override;
 
-    Ref<AnalyzerAction> createPropertyAction() override;
     std::vector<platform::Component*> getMoveObject() override;
 
 protected:

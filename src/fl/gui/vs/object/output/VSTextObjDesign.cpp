@@ -18,11 +18,6 @@ constexpr double kClickTime = 700;
 
 }  // namespace
 
-Ref<AnalyzerAction> VSTextObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"TextPropertyAction", this);
-}
-
 std::vector<platform::Component*> VSTextObj::getMoveObject()
 {
     return cell_->isEditing() ? std::vector<platform::Component*>() : std::vector<platform::Component*>{this};

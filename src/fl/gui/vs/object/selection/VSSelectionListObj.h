@@ -78,7 +78,6 @@ public:
     bool isDragAccepted(const Ref<Transferable>& payload) override;
     void drop(const Ref<Transferable>& payload, bool replace = false) override;
     std::vector<platform::Component*> getMoveObject() override;
-    Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
     void createChildren() override;

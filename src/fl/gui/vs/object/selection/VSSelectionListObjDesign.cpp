@@ -180,11 +180,6 @@ std::vector<platform::Component*> VSSelectionListObj::getMoveObject()
     return isInCurrentSelection() ? std::vector<platform::Component*>() : VSCompositeObj::getMoveObject();
 }
 
-Ref<AnalyzerAction> VSSelectionListObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"SelectionListPropertyAction", this);
-}
-
 void VSSelectionListObj::createEditMenu(ObjectMenu& menu)
 {
     if (!isInCurrentSelection())

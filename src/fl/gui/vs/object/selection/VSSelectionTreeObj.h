@@ -30,7 +30,6 @@ public:
     void setSubtree(bool select, const Text& ppath);
 
     void drop(const Ref<Transferable>& payload, bool replace = false) override;
-    Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
     void showMobileMinibarClick(platform::PointerEvent& tap) override;

@@ -2,7 +2,6 @@
 
 #include "fl/data/AbstractDataRef.h"
 #include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/object/selection/VSSelectionTreeObj.h"
 #include "fl/util/Texts.h"
@@ -28,11 +27,6 @@ bool isSameLevel(const Ref<DataRef>& a, const Ref<DataRef>& b)
 }
 
 }  // namespace
-
-Ref<AnalyzerAction> VSSelectionTreeObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"SelectionTreePropertyAction", this);
-}
 
 void VSSelectionTreeObj::drop(const Ref<Transferable>& payload, bool replace)
 {

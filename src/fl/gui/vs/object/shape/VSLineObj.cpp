@@ -3,7 +3,6 @@
 #include "fl/control/vs/EventArray.h"
 #include "fl/control/vs/event/LayoutEvents.h"
 #include "fl/data/vs/output/ShapeVSAssemblyInfo.h"
-#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/resize/LineResizeBox.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/widget/tools/LineStyles.h"
@@ -102,11 +101,6 @@ void VSLineObj::paintShape(const platform::Rect&)
     const double back = direction + (direction > std::numbers::pi ? -1 : 1) * std::numbers::pi;
     drawArrow(surface(), {start, back, info->getBeginArrowStyle()}, reach, style, colour);
     drawArrow(surface(), {end, direction, info->getEndArrowStyle()}, reach, style, colour);
-}
-
-Ref<AnalyzerAction> VSLineObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"LinePropertyAction", this);
 }
 
 // ---- Its ends are dragged.

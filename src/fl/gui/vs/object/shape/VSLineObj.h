@@ -14,7 +14,6 @@ class VSLineObj : public VSShapeObj, public virtual VSLine
 public:
     int cursorID() const override { return cursorID_; }
     Text getStatus() const override { return VSObjectObj::getStatus(); }
-    Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
     void paintShape(const platform::Rect& box) override;

@@ -118,11 +118,6 @@ void VSShapeObj::createMenu(ObjectMenu& menu)
 
 // ---- The two that are filled.
 
-Ref<AnalyzerAction> VSRectangleObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"RectanglePropertyAction", this);
-}
-
 double VSRectangleObj::getRoundCorner() const
 {
     const auto* info = infoAs<RectangleVSAssemblyInfo>();
@@ -137,11 +132,6 @@ void VSRectangleObj::paintShape(const Rect& box)
     surface().endFill();
     GUITool::drawRect(surface(), box.x, box.y, box.width, box.height, corner, getLineStyle(),
                       getForeground());
-}
-
-Ref<AnalyzerAction> VSOvalObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"OvalPropertyAction", this);
 }
 
 void VSOvalObj::paintShape(const Rect& box)

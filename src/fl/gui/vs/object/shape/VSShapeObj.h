@@ -41,10 +41,6 @@ protected:
 class VSRectangleObj : public VSShapeObj, public virtual VSRectangle
 {
     CLASS_NAME(VSRectangleObj, VSShapeObj, "quorvane.fl.gui.vs.object.VSRectangleObj")
-
-public:
-    Ref<AnalyzerAction> createPropertyAction() override;
-
 protected:
     void paintShape(const platform::Rect& box) override;
     double getRoundCorner() const;
@@ -53,10 +49,6 @@ protected:
 class VSOvalObj : public VSShapeObj, public virtual VSOval
 {
     CLASS_NAME(VSOvalObj, VSShapeObj, "quorvane.fl.gui.vs.object.VSOvalObj")
-
-public:
-    Ref<AnalyzerAction> createPropertyAction() override;
-
 protected:
     void paintShape(const platform::Rect& box) override;
 };

@@ -68,7 +68,6 @@ public:
     bool isTitleSelected() const;
     bool isDragAccepted(const Ref<Transferable>& payload) override;
     void drop(const Ref<Transferable>& payload, bool replace = false) override;
-    Ref<AnalyzerAction> createPropertyAction() override;
 
 protected:
     void createChildren() override;

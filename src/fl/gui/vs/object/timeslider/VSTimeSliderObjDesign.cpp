@@ -82,11 +82,6 @@ void VSTimeSliderObj::drop(const Ref<Transferable>& payload, bool)
     fireAssetEvent(make<EditPropertyOverEvent>(getAssemblyInfo(), getVSContext(), true));
 }
 
-Ref<AnalyzerAction> VSTimeSliderObj::createPropertyAction()
-{
-    return ActionCatalog::make(u"TimeSliderPropertyAction", this);
-}
-
 void VSTimeSliderObj::addRangeInput(ObjectMenu& menu)
 {
     const auto* single = as<SingleTimeInfo>(getInfo().getTimeInfo());

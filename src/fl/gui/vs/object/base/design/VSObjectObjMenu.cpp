@@ -11,6 +11,7 @@
 #include "fl/data/vs/selection/SelectionVSAssemblyInfo.h"
 #include "fl/data/ws/Assemblies.h"
 #include "fl/data/ws/SourceInfo.h"
+#include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
@@ -148,6 +149,17 @@ void VSObjectObj::setSelectedByMenu()
     }
     if (!isLockedObj())
         setSelected(true);
+}
+
+Ref<AnalyzerAction> VSObjectObj::createPropertyAction()
+{
+    for (const platform::ClassInfo* type = &classInfo(); type != &kClass; type = type->base) {
+        const QString name = Text::fromUtf8(type->bareName()).string();
+        const Text kind(name.sliced(name.startsWith(u"VS") ? 2 : 0).chopped(3));
+        if (const Ref<AnalyzerAction> action = ActionCatalog::make(kind + u"PropertyAction", this))
+            return action;
+    }
+    return {};
 }
 
 void VSObjectObj::createMenu(ObjectMenu& menu)
