@@ -50,10 +50,6 @@ EVPane::Views siblingsOf(const VSObject& object, const EVPane& pane)
 
 // ---- The clipboard.
 
-CutAction::CutAction(AnalyzerContext* context)
-    : DesignAction(context, u"Cut", u"Ctrl+X", u"fl.action.cutDescription")
-{}
-
 bool CutAction::isEnabled() const
 {
     return hasSelection(masterPane());
@@ -64,10 +60,6 @@ void CutAction::actionPerformed(Event*)
     if (isEnabled())
         pane()->cutObjects();
 }
-
-CopyAction::CopyAction(AnalyzerContext* context)
-    : DesignAction(context, u"Copy", u"Ctrl+C", u"fl.action.copyDescription")
-{}
 
 bool CopyAction::isEnabled() const
 {
@@ -81,10 +73,6 @@ void CopyAction::actionPerformed(Event*)
     else if (isEnabled())
         pane()->copyObjects();
 }
-
-PasteAction::PasteAction(AnalyzerContext* context, const std::optional<Position>& pos)
-    : DesignAction(context, u"Paste", u"Ctrl+V", u"fl.action.pasteDescription"), pos_(pos)
-{}
 
 bool PasteAction::isEnabled() const
 {
@@ -145,8 +133,6 @@ void GroupComponentAction::actionPerformed(Event*)
     pane()->fireAssetEvent(make<GroupVSAssemblyEvent>(names));
     pane()->clearSelectedObjects();
 }
-
-UngroupAction::UngroupAction(AnalyzerContext* context) : DesignAction(context, u"Ungroup", u"Ctrl+Shift+G") {}
 
 VSObject* UngroupAction::currentGroup() const
 {

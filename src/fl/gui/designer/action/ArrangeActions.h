@@ -11,7 +11,9 @@ class CutAction : public DesignAction
     CLASS_NAME(CutAction, AnalyzerAction, "quorvane.fl.gui.vs.action.CutAction")
 
 public:
-    explicit CutAction(AnalyzerContext* context = nullptr);
+    explicit CutAction(AnalyzerContext* context = nullptr)
+        : DesignAction(context, u"Cut", u"Ctrl+X", u"fl.action.cutDescription")
+    {}
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
@@ -23,7 +25,9 @@ class CopyAction : public DesignAction
     CLASS_NAME(CopyAction, AnalyzerAction, "quorvane.fl.gui.vs.action.CopyAction")
 
 public:
-    explicit CopyAction(AnalyzerContext* context = nullptr);
+    explicit CopyAction(AnalyzerContext* context = nullptr)
+        : DesignAction(context, u"Copy", u"Ctrl+C", u"fl.action.copyDescription")
+    {}
 
     bool isEnabled() const override;
     bool isPreviewPane() const override { return pane() && !designPane(); }
@@ -36,7 +40,9 @@ class PasteAction : public DesignAction
 
 public:
     // The pane finds a cell when none is given.
-    explicit PasteAction(AnalyzerContext* context = nullptr, const std::optional<Position>& pos = {});
+    explicit PasteAction(AnalyzerContext* context = nullptr, const std::optional<Position>& pos = {})
+        : DesignAction(context, u"Paste", u"Ctrl+V", u"fl.action.pasteDescription"), pos_(pos)
+    {}
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
@@ -68,7 +74,9 @@ class UngroupAction : public DesignAction
     CLASS_NAME(UngroupAction, AnalyzerAction, "quorvane.fl.gui.vs.action.UngroupAction")
 
 public:
-    explicit UngroupAction(AnalyzerContext* context = nullptr);
+    explicit UngroupAction(AnalyzerContext* context = nullptr)
+        : DesignAction(context, u"Ungroup", u"Ctrl+Shift+G")
+    {}
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;

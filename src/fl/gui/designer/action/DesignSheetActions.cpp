@@ -80,10 +80,6 @@ void SaveVSAction::actionPerformed(Event*)
     subject()->fireAssetEvent(save);
 }
 
-SaveVSAsAction::SaveVSAsAction(AnalyzerContext* context)
-    : DesignAction(context, u"Save As", u"F12", u"fl.action.saveVSAsDescription")
-{}
-
 void SaveVSAsAction::actionPerformed(Event*)
 {
     if (auto* tabs = as<TabbedViewContext>(subject()))
@@ -92,10 +88,6 @@ void SaveVSAsAction::actionPerformed(Event*)
     if (EVPane* sheet = designPane())
         showSaveDialog(*sheet, recordOf({{u"_openvs_", true}, {u"_closevs_", true}, {u"_saveAs_", true}}));
 }
-
-NewViewsheetAction::NewViewsheetAction(AnalyzerContext* context, bool showDlg)
-    : DesignAction(context, u"New Viewsheet", {}, u"fl.action.newViewsheetDes"), showDlg_(showDlg)
-{}
 
 void NewViewsheetAction::actionPerformed(Event*)
 {
@@ -128,10 +120,6 @@ void NewViewsheetAction::actionPerformed(Event*)
     window->popUp(context->getRoot().get());
 }
 
-PreviewVSAction::PreviewVSAction(AnalyzerContext* context)
-    : DesignAction(context, u"Preview", u"Ctrl+Shift+T", u"fl.action.previewVSDescription")
-{}
-
 void PreviewVSAction::actionPerformed(Event*)
 {
     const EVPane* sheet = designPane();
@@ -158,12 +146,6 @@ void PreviewVSAction::actionPerformed(Event*)
     preview->putNumber(u"propHeight", sheet->getScaleHeight());
     preview->putObject(u"layout", layout);
     subject()->fireAssetEvent(preview);
-}
-
-ShowVSPropertyAction::ShowVSPropertyAction(AnalyzerContext* context)
-    : DesignAction(context, u"Options", {}, u"fl.action.showVSPropertyDes")
-{
-    setShowDialog(true);
 }
 
 void ShowVSPropertyAction::actionPerformed(Event*)

@@ -48,7 +48,9 @@ class SaveVSAsAction : public DesignAction
     CLASS_NAME(SaveVSAsAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SaveVSAsAction")
 
 public:
-    explicit SaveVSAsAction(AnalyzerContext* context = nullptr);
+    explicit SaveVSAsAction(AnalyzerContext* context = nullptr)
+        : DesignAction(context, u"Save As", u"F12", u"fl.action.saveVSAsDescription")
+    {}
     void actionPerformed(Event* event = nullptr) override;
 };
 
@@ -68,7 +70,9 @@ class NewViewsheetAction : public DesignAction
 
 public:
     // When no dialog is shown, the sheet is bound to what is selected in the tree.
-    explicit NewViewsheetAction(AnalyzerContext* context = nullptr, bool showDlg = false);
+    explicit NewViewsheetAction(AnalyzerContext* context = nullptr, bool showDlg = false)
+        : DesignAction(context, u"New Viewsheet", {}, u"fl.action.newViewsheetDes"), showDlg_(showDlg)
+    {}
 
     bool isEnabled() const override { return subject(); }
     void actionPerformed(Event* event = nullptr) override;
@@ -83,7 +87,9 @@ class PreviewVSAction : public DesignAction
     CLASS_NAME(PreviewVSAction, AnalyzerAction, "quorvane.fl.gui.vs.action.PreviewVSAction")
 
 public:
-    explicit PreviewVSAction(AnalyzerContext* context = nullptr);
+    explicit PreviewVSAction(AnalyzerContext* context = nullptr)
+        : DesignAction(context, u"Preview", u"Ctrl+Shift+T", u"fl.action.previewVSDescription")
+    {}
     void actionPerformed(Event* event = nullptr) override;
 };
 
@@ -92,7 +98,11 @@ class ShowVSPropertyAction : public DesignAction
     CLASS_NAME(ShowVSPropertyAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ShowVSPropertyAction")
 
 public:
-    explicit ShowVSPropertyAction(AnalyzerContext* context = nullptr);
+    explicit ShowVSPropertyAction(AnalyzerContext* context = nullptr)
+        : DesignAction(context, u"Options", {}, u"fl.action.showVSPropertyDes")
+    {
+        setShowDialog(true);
+    }
     void actionPerformed(Event* event = nullptr) override;
 };
 

@@ -179,10 +179,6 @@ void SaveAction::actionPerformed(Event*)
     subject()->fireAssetEvent(save);
 }
 
-SaveAsAction::SaveAsAction(AnalyzerContext* context)
-    : ComposerAction(context, u"Save As", u"F12", u"fl.action.saveAsDescription")
-{}
-
 bool SaveAsAction::isEnabled() const
 {
     return worksheet() && !ContextManager::isLayoutMode();
@@ -199,10 +195,6 @@ void SaveAsAction::actionPerformed(Event*)
     askForName(dialog, sheet, true, true, true);
 }
 
-ShowWSPropertyAction::ShowWSPropertyAction(AnalyzerContext* context)
-    : ComposerAction(context, u"Options", {}, u"fl.action.showWSPropertyDes")
-{}
-
 List<Text> ShowWSPropertyAction::getIDs() const
 {
     return idsWith({u"Worksheet Options"});
@@ -215,10 +207,6 @@ void ShowWSPropertyAction::actionPerformed(Event*)
     if (worksheet())
         dialog.window(*subject())->popUp(subject()->getRoot().get());
 }
-
-CloseEAAction::CloseEAAction(AnalyzerContext* context)
-    : ComposerAction(context, u"Close", {}, u"fl.action.closeEADescription")
-{}
 
 void CloseEAAction::actionPerformed(Event*)
 {

@@ -79,7 +79,9 @@ class SaveAsAction : public ComposerAction
 {
     CLASS_NAME(SaveAsAction, ComposerAction, "quorvane.fl.gui.ws.action.SaveAsAction")
 public:
-    explicit SaveAsAction(AnalyzerContext* context);
+    explicit SaveAsAction(AnalyzerContext* context)
+        : ComposerAction(context, u"Save As", u"F12", u"fl.action.saveAsDescription")
+    {}
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
@@ -89,7 +91,9 @@ class ShowWSPropertyAction : public ComposerAction
 {
     CLASS_NAME(ShowWSPropertyAction, ComposerAction, "quorvane.fl.gui.ws.action.ShowWSPropertyAction")
 public:
-    explicit ShowWSPropertyAction(AnalyzerContext* context);
+    explicit ShowWSPropertyAction(AnalyzerContext* context)
+        : ComposerAction(context, u"Options", {}, u"fl.action.showWSPropertyDes")
+    {}
 
     List<Text> getIDs() const override;
     void actionPerformed(Event* event = nullptr) override;
@@ -100,7 +104,9 @@ class CloseEAAction : public ComposerAction
 {
     CLASS_NAME(CloseEAAction, ComposerAction, "quorvane.fl.gui.ws.action.CloseEAAction")
 public:
-    explicit CloseEAAction(AnalyzerContext* context);
+    explicit CloseEAAction(AnalyzerContext* context)
+        : ComposerAction(context, u"Close", {}, u"fl.action.closeEADescription")
+    {}
 
     bool isEnabled() const override { return subject(); }
     void actionPerformed(Event* event = nullptr) override;

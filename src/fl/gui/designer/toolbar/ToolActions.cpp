@@ -90,19 +90,11 @@ void RedoAction::actionPerformed(Event*)
         subject()->fireAssetEvent(make<RedoEvent>());
 }
 
-LayoutAction::LayoutAction(AnalyzerContext* context)
-    : ComposerAction(context, u"Layout", {}, u"fl.action.layoutDescription")
-{}
-
 void LayoutAction::actionPerformed(Event*)
 {
     if (worksheet())
         subject()->fireAssetEvent(make<LayoutEvent>());
 }
-
-ResetVariablesAction::ResetVariablesAction(AnalyzerContext* context)
-    : ComposerAction(context, u"Enter Parameters", {}, u"fl.action.resetVariablesDes")
-{}
 
 void ResetVariablesAction::actionPerformed(Event*)
 {
@@ -124,10 +116,6 @@ void ToolbarTextAction::actionPerformed(Event*)
             toolbar->updateButtonText();
     }
 }
-
-HelpAction::HelpAction(AnalyzerContext* context)
-    : ComposerAction(context, u"Help", u"F1", u"fl.action.helpDescription", true)
-{}
 
 void HelpAction::actionPerformed(Event* event)
 {

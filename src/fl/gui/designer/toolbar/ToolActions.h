@@ -36,7 +36,9 @@ class LayoutAction : public ComposerAction
 {
     CLASS_NAME(LayoutAction, ComposerAction, "quorvane.fl.gui.ws.action.LayoutAction")
 public:
-    explicit LayoutAction(AnalyzerContext* context);
+    explicit LayoutAction(AnalyzerContext* context)
+        : ComposerAction(context, u"Layout", {}, u"fl.action.layoutDescription")
+    {}
 
     void actionPerformed(Event* event = nullptr) override;
 };
@@ -45,7 +47,9 @@ class ResetVariablesAction : public ComposerAction
 {
     CLASS_NAME(ResetVariablesAction, ComposerAction, "quorvane.fl.gui.ws.action.ResetVariablesAction")
 public:
-    explicit ResetVariablesAction(AnalyzerContext* context);
+    explicit ResetVariablesAction(AnalyzerContext* context)
+        : ComposerAction(context, u"Enter Parameters", {}, u"fl.action.resetVariablesDes")
+    {}
 
     void actionPerformed(Event* event = nullptr) override;
 };
@@ -66,7 +70,9 @@ class HelpAction : public ComposerAction
 {
     CLASS_NAME(HelpAction, ComposerAction, "quorvane.fl.gui.ws.action.HelpAction")
 public:
-    explicit HelpAction(AnalyzerContext* context);
+    explicit HelpAction(AnalyzerContext* context)
+        : ComposerAction(context, u"Help", u"F1", u"fl.action.helpDescription", true)
+    {}
 
     bool isEnabled() const override { return true; }
     void actionPerformed(Event* event = nullptr) override;

@@ -61,12 +61,6 @@ void DeleteObjectAction::actionPerformed(Event*)
     platform::Cursors::removeAll();
 }
 
-PasteWSObjectAction::PasteWSObjectAction(AnalyzerContext* context, const std::optional<Position>& cell)
-    : ComposerAction(context, u"Paste", u"Ctrl+V", u"fl.action.pasteDescription"), cell_(cell)
-{
-    setHelp({});
-}
-
 bool PasteWSObjectAction::isEnabled() const
 {
     return worksheet() && worksheet()->supportsPaste();

@@ -55,7 +55,11 @@ class PasteWSObjectAction : public ComposerAction
     CLASS_NAME(PasteWSObjectAction, ComposerAction, "quorvane.fl.gui.ws.action.PasteWSObjectAction")
 public:
     // The pane chooses the cell when none is given.
-    explicit PasteWSObjectAction(AnalyzerContext* context, const std::optional<Position>& cell = {});
+    explicit PasteWSObjectAction(AnalyzerContext* context, const std::optional<Position>& cell = {})
+        : ComposerAction(context, u"Paste", u"Ctrl+V", u"fl.action.pasteDescription"), cell_(cell)
+    {
+        setHelp({});
+    }
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;

@@ -30,12 +30,6 @@ std::vector<Ref<ColumnInfo>> deletableColumns(const WSDataTable& table)
 
 }  // namespace
 
-ColumnTypeAction::ColumnTypeAction(WSPane* pane, const Text& table, const Ref<ColumnInfo>& column)
-    : NamedBoxAction(pane, table, u"Column Type"), column_(column)
-{
-    setShowDialog(true);
-}
-
 bool ColumnTypeAction::isEnabled() const
 {
     const ColumnRef& column = *column_->getColumnRef();
@@ -47,13 +41,6 @@ void ColumnTypeAction::actionPerformed(Event*)
     if (subject())
         subject()->showColumnTypeDialog(name(), column_);
 }
-
-InsertColumnAction::InsertColumnAction(WSPane* pane, const Text& table, const Ref<ColumnInfo>& column,
-                                       bool insert)
-    : NamedBoxAction(pane, table, insert ? Text(u"Insert Column") : Text(u"Append Column")),
-      column_(column),
-      insert_(insert)
-{}
 
 bool InsertColumnAction::isEnabled() const
 {
@@ -154,13 +141,6 @@ void ExpressionAction::actionPerformed(Event*)
 Ref<AssetEvent> ExpressionAction::createEvent(const Text& column) const
 {
     return make<NewExpressionEvent>(name(), column);
-}
-
-ValueRangeAction::ValueRangeAction(WSPane* pane, const Text& table, const Ref<ColumnInfo>& column)
-    : NewColumnAction(pane, table, u"New Range Column"), column_(column)
-{
-    setDescription(u" ");
-    setShowDialog(true);
 }
 
 bool ValueRangeAction::isEnabled() const

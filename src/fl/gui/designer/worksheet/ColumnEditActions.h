@@ -9,7 +9,11 @@ class ColumnTypeAction : public NamedBoxAction
 {
     CLASS_NAME(ColumnTypeAction, NamedBoxAction, "quorvane.fl.gui.ws.action.ColumnTypeAction")
 public:
-    ColumnTypeAction(WSPane* pane, const Text& table, const Ref<ColumnInfo>& column);
+    ColumnTypeAction(WSPane* pane, const Text& table, const Ref<ColumnInfo>& column)
+        : NamedBoxAction(pane, table, u"Column Type"), column_(column)
+    {
+        setShowDialog(true);
+    }
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
@@ -24,7 +28,11 @@ class InsertColumnAction : public NamedBoxAction
     CLASS_NAME(InsertColumnAction, NamedBoxAction, "quorvane.fl.gui.ws.action.InsertColumnAction")
 public:
     // The new column stands before that one with `insert`, else behind it.
-    InsertColumnAction(WSPane* pane, const Text& table, const Ref<ColumnInfo>& column, bool insert);
+    InsertColumnAction(WSPane* pane, const Text& table, const Ref<ColumnInfo>& column, bool insert)
+        : NamedBoxAction(pane, table, insert ? Text(u"Insert Column") : Text(u"Append Column")),
+          column_(column),
+          insert_(insert)
+    {}
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
@@ -93,7 +101,12 @@ class ValueRangeAction : public NewColumnAction
     CLASS_NAME(ValueRangeAction, NewColumnAction, "quorvane.fl.gui.ws.action.ValueRangeAction")
 public:
     explicit ValueRangeAction(WSPane* pane = nullptr, const Text& table = {},
-                              const Ref<ColumnInfo>& column = {});
+                              const Ref<ColumnInfo>& column = {})
+        : NewColumnAction(pane, table, u"New Range Column"), column_(column)
+    {
+        setDescription(u" ");
+        setShowDialog(true);
+    }
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;

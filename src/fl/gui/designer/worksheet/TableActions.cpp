@@ -34,11 +34,6 @@ void PreviewAction::actionPerformed(Event*)
     subject()->fireAssetEvent(make<PreviewTableEvent>(table.getName(), worksheet()->getID()));
 }
 
-ShowPlanAction::ShowPlanAction(WSPane* pane) : ActionOn(pane, u"Show Plan", {}, false, u" ")
-{
-    setShowDialog(true);
-}
-
 bool ShowPlanAction::isEnabled() const
 {
     return selectedTable(subject());
@@ -98,12 +93,6 @@ void TableUnpivotAction::derive(const Text& table, const Position& cell)
 
 // ---- What defines a table.
 
-TablePropertyAction::TablePropertyAction(WSPane* pane, const Text& table)
-    : NamedBoxAction(pane, table, u"Properties", u"Ctrl+T")
-{
-    setShowDialog(true);
-}
-
 bool TablePropertyAction::isEnabled() const
 {
     return bool(table());
@@ -120,33 +109,14 @@ void DeleteSubTableAction::actionPerformed(Event*)
     fire(make<DeleteSubTableEvent>(name(), subTable_));
 }
 
-EditSQLQueryAction::EditSQLQueryAction(WSPane* pane, const Text& table)
-    : NamedBoxAction(pane, table, u"Edit Query")
-{
-    setShowDialog(true);
-}
-
 void EditSQLQueryAction::actionPerformed(Event*)
 {
     fire(make<EditSQLQueryEvent>(name()));
 }
 
-ConditionAction::ConditionAction(WSPane* pane, const Text& table, const Text& iconStyle)
-    : NamedBoxAction(pane, table, u"Define Condition", {}, iconStyle)
-{
-    setShowDialog(true);
-}
-
 void ConditionAction::actionPerformed(Event*)
 {
     fire(make<EditConditionEvent>(name()));
-}
-
-SortColumnAction::SortColumnAction(WSPane* pane, const Text& table)
-    : NamedBoxAction(pane, table, u"Sort Column(s)")
-{
-    setDescription(u" ");
-    setShowDialog(true);
 }
 
 bool SortColumnAction::isEnabled() const
@@ -164,13 +134,6 @@ void SortColumnAction::actionPerformed(Event*)
     std::erase_if(columns->items(),
                   [&](const Ref<ColumnInfo>& column) { return box->isCrosstabColumn(column); });
     fire(make<EditSortInfoEvent>(name(), columns));
-}
-
-TableAggregateAction::TableAggregateAction(WSPane* pane, const Text& table)
-    : NamedBoxAction(pane, table, u"Group and Aggregate")
-{
-    setDescription(u" ");
-    setShowDialog(true);
 }
 
 bool TableAggregateAction::isEnabled() const

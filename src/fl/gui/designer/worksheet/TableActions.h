@@ -22,7 +22,10 @@ class ShowPlanAction : public ActionOn<WSPane>
 {
     CLASS_NAME(ShowPlanAction, AnalyzerAction, "quorvane.fl.gui.ws.action.ShowPlanAction")
 public:
-    explicit ShowPlanAction(WSPane* pane);
+    explicit ShowPlanAction(WSPane* pane) : ActionOn(pane, u"Show Plan", {}, false, u" ")
+    {
+        setShowDialog(true);
+    }
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
@@ -106,7 +109,11 @@ class TablePropertyAction : public NamedBoxAction
 {
     CLASS_NAME(TablePropertyAction, NamedBoxAction, "quorvane.fl.gui.ws.action.TablePropertyAction")
 public:
-    TablePropertyAction(WSPane* pane, const Text& table);
+    TablePropertyAction(WSPane* pane, const Text& table)
+        : NamedBoxAction(pane, table, u"Properties", u"Ctrl+T")
+    {
+        setShowDialog(true);
+    }
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
@@ -131,7 +138,10 @@ class EditSQLQueryAction : public NamedBoxAction
 {
     CLASS_NAME(EditSQLQueryAction, NamedBoxAction, "quorvane.fl.gui.ws.action.EditSQLQueryAction")
 public:
-    EditSQLQueryAction(WSPane* pane, const Text& table);
+    EditSQLQueryAction(WSPane* pane, const Text& table) : NamedBoxAction(pane, table, u"Edit Query")
+    {
+        setShowDialog(true);
+    }
 
     bool isEnabled() const override { return bool(name()); }
     void actionPerformed(Event* event = nullptr) override;
@@ -141,7 +151,11 @@ class ConditionAction : public NamedBoxAction
 {
     CLASS_NAME(ConditionAction, NamedBoxAction, "quorvane.fl.gui.ws.action.ConditionAction")
 public:
-    ConditionAction(WSPane* pane, const Text& table, const Text& iconStyle = u"icon");
+    ConditionAction(WSPane* pane, const Text& table, const Text& iconStyle = u"icon")
+        : NamedBoxAction(pane, table, u"Define Condition", {}, iconStyle)
+    {
+        setShowDialog(true);
+    }
 
     void actionPerformed(Event* event = nullptr) override;
 };
@@ -150,7 +164,11 @@ class SortColumnAction : public NamedBoxAction
 {
     CLASS_NAME(SortColumnAction, NamedBoxAction, "quorvane.fl.gui.ws.action.SortColumnAction")
 public:
-    SortColumnAction(WSPane* pane, const Text& table);
+    SortColumnAction(WSPane* pane, const Text& table) : NamedBoxAction(pane, table, u"Sort Column(s)")
+    {
+        setDescription(u" ");
+        setShowDialog(true);
+    }
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
@@ -160,7 +178,12 @@ class TableAggregateAction : public NamedBoxAction
 {
     CLASS_NAME(TableAggregateAction, NamedBoxAction, "quorvane.fl.gui.ws.action.TableAggregateAction")
 public:
-    TableAggregateAction(WSPane* pane, const Text& table);
+    TableAggregateAction(WSPane* pane, const Text& table)
+        : NamedBoxAction(pane, table, u"Group and Aggregate")
+    {
+        setDescription(u" ");
+        setShowDialog(true);
+    }
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;

@@ -17,12 +17,6 @@ void NamedBoxAction::fire(const Ref<AssetEvent>& event, const Observer& observer
         subject()->fireAssetEvent(event, observer);
 }
 
-ImportCSVAction::ImportCSVAction(WSPane* pane, const Text& table)
-    : NamedBoxAction(pane, table, u"Import Data File")
-{
-    setShowDialog(true);
-}
-
 void ImportCSVAction::actionPerformed(Event*)
 {
     if (subject())

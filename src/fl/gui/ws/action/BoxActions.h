@@ -5,6 +5,8 @@
 #include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/ws/WSPane.h"
 
+#include <algorithm>
+
 // The actions that boxes make themselves.
 namespace fl {
 
@@ -31,10 +33,20 @@ private:
     Text name_;
 };
 
+// The full name of a class, where that is made from a template.
+template <std::size_t size>
+struct ClassName
+{
+    consteval ClassName(const char (&name)[size]) { std::ranges::copy(name, text); }
+
+    char text[size];
+};
+
 // How a table shows its data. The label is given as the user reads it.
-template <class ModeEvent>
+template <class ModeEvent, ClassName fullName>
 class ViewModeAction : public NamedBoxAction
 {
+    CLASS_NAME(ViewModeAction, NamedBoxAction, fullName.text)
 public:
     ViewModeAction(WSPane* pane, const Text& table, const Text& label, const Text& iconStyle = u"icon")
         : NamedBoxAction(pane, table, label, {}, iconStyle)
@@ -43,53 +55,22 @@ public:
     void actionPerformed(Event* = nullptr) override { fire(make<ModeEvent>(name())); }
 };
 
-class DefaultAction : public ViewModeAction<DefaultEvent>
-{
-    CLASS_NAME(DefaultAction, NamedBoxAction, "quorvane.fl.gui.ws.action.DefaultAction")
-public:
-    using ViewModeAction::ViewModeAction;
-};
-
-class CompositionAction : public ViewModeAction<CompositionEvent>
-{
-    CLASS_NAME(CompositionAction, NamedBoxAction, "quorvane.fl.gui.ws.action.CompositionAction")
-public:
-    using ViewModeAction::ViewModeAction;
-};
-
-class FullAction : public ViewModeAction<FullEvent>
-{
-    CLASS_NAME(FullAction, NamedBoxAction, "quorvane.fl.gui.ws.action.FullAction")
-public:
-    using ViewModeAction::ViewModeAction;
-};
-
-class LivePreviewAction : public ViewModeAction<LivePreviewEvent>
-{
-    CLASS_NAME(LivePreviewAction, NamedBoxAction, "quorvane.fl.gui.ws.action.LivePreviewAction")
-public:
-    using ViewModeAction::ViewModeAction;
-};
-
-class DetailPreviewAction : public ViewModeAction<DetailPreviewEvent>
-{
-    CLASS_NAME(DetailPreviewAction, NamedBoxAction, "quorvane.fl.gui.ws.action.DetailPreviewAction")
-public:
-    using ViewModeAction::ViewModeAction;
-};
+using DefaultAction = ViewModeAction<DefaultEvent, "quorvane.fl.gui.ws.action.DefaultAction">;
+using CompositionAction = ViewModeAction<CompositionEvent, "quorvane.fl.gui.ws.action.CompositionAction">;
+using FullAction = ViewModeAction<FullEvent, "quorvane.fl.gui.ws.action.FullAction">;
+using LivePreviewAction = ViewModeAction<LivePreviewEvent, "quorvane.fl.gui.ws.action.LivePreviewAction">;
+using DetailPreviewAction =
+    ViewModeAction<DetailPreviewEvent, "quorvane.fl.gui.ws.action.DetailPreviewAction">;
 
 // Switches between live data and metadata.
-class TableDataModeAction : public ViewModeAction<SetTableDataModeEvent>
-{
-    CLASS_NAME(TableDataModeAction, NamedBoxAction, "quorvane.fl.gui.ws.action.TableDataModeAction")
-public:
-    using ViewModeAction::ViewModeAction;
-};
+using TableDataModeAction =
+    ViewModeAction<SetTableDataModeEvent, "quorvane.fl.gui.ws.action.TableDataModeAction">;
 
 // Asks for the dialog with the properties of an object that is no table.
-template <class EditEvent>
+template <class EditEvent, ClassName fullName>
 class EditNamedAction : public NamedBoxAction
 {
+    CLASS_NAME(EditNamedAction, NamedBoxAction, fullName.text)
 public:
     explicit EditNamedAction(WSPane* pane = nullptr, const Text& name = {})
         : NamedBoxAction(pane, name, u"Properties", u"Ctrl+T")
@@ -101,41 +82,29 @@ public:
     void actionPerformed(Event* = nullptr) override { fire(make<EditEvent>(name())); }
 };
 
-class EditVariableAction : public EditNamedAction<EditVariableEvent>
+using EditDateRangeAction =
+    EditNamedAction<EditDateRangeEvent, "quorvane.fl.gui.ws.action.EditDateRangeAction">;
+using EditConditionAction =
+    EditNamedAction<EditConditionEvent, "quorvane.fl.gui.ws.action.EditConditionAction">;
+using EditGroupingAction = EditNamedAction<EditGroupingEvent, "quorvane.fl.gui.ws.action.EditGroupingAction">;
+
+class EditVariableAction
+    : public EditNamedAction<EditVariableEvent, "quorvane.fl.gui.ws.action.EditVariableAction">
 {
-    CLASS_NAME(EditVariableAction, NamedBoxAction, "quorvane.fl.gui.ws.action.EditVariableAction")
 public:
     using EditNamedAction::EditNamedAction;
 
     bool isEnabled() const override { return bool(name()); }
 };
 
-class EditDateRangeAction : public EditNamedAction<EditDateRangeEvent>
-{
-    CLASS_NAME(EditDateRangeAction, NamedBoxAction, "quorvane.fl.gui.ws.action.EditDateRangeAction")
-public:
-    using EditNamedAction::EditNamedAction;
-};
-
-class EditConditionAction : public EditNamedAction<EditConditionEvent>
-{
-    CLASS_NAME(EditConditionAction, NamedBoxAction, "quorvane.fl.gui.ws.action.EditConditionAction")
-public:
-    using EditNamedAction::EditNamedAction;
-};
-
-class EditGroupingAction : public EditNamedAction<EditGroupingEvent>
-{
-    CLASS_NAME(EditGroupingAction, NamedBoxAction, "quorvane.fl.gui.ws.action.EditGroupingAction")
-public:
-    using EditNamedAction::EditNamedAction;
-};
-
 class ImportCSVAction : public NamedBoxAction
 {
     CLASS_NAME(ImportCSVAction, NamedBoxAction, "quorvane.fl.gui.ws.action.ImportCSVAction")
 public:
-    ImportCSVAction(WSPane* pane, const Text& table);
+    ImportCSVAction(WSPane* pane, const Text& table) : NamedBoxAction(pane, table, u"Import Data File")
+    {
+        setShowDialog(true);
+    }
 
     void actionPerformed(Event* event = nullptr) override;
 };

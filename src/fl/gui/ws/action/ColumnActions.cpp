@@ -55,14 +55,6 @@ void SetVisibilityAction::actionPerformed(Event*)
     sendVisibility(*subject(), table_, column_, isDetailPane_, isShowDataPane_);
 }
 
-ShowAllColumnsAction::ShowAllColumnsAction(WSPane* pane, const Text& table, bool isDetailPane,
-                                           bool isShowDataPane)
-    : ActionOn(pane, u"Show All Columns"),
-      table_(table),
-      isDetailPane_(isDetailPane),
-      isShowDataPane_(isShowDataPane)
-{}
-
 bool ShowAllColumnsAction::isEnabled() const
 {
     const Ref<WSDataTable> table = subject() ? subject()->getTable(table_) : nullptr;
@@ -74,11 +66,6 @@ void ShowAllColumnsAction::actionPerformed(Event*)
     if (subject())
         sendVisibility(*subject(), table_, {}, isDetailPane_, isShowDataPane_);
 }
-
-OpenDetailPaneFormatAction::OpenDetailPaneFormatAction(WSPane* pane, WSDataTable* table,
-                                                       const Ref<ColumnInfo>& column)
-    : ActionOn(pane, u"Format"), table_(table), column_(column)
-{}
 
 bool OpenDetailPaneFormatAction::isEnabled() const
 {

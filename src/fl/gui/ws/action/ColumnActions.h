@@ -27,7 +27,12 @@ class ShowAllColumnsAction : public ActionOn<WSPane>
     CLASS_NAME(ShowAllColumnsAction, AnalyzerAction, "quorvane.fl.gui.ws.action.ShowAllColumnsAction")
 public:
     ShowAllColumnsAction(WSPane* pane, const Text& table, bool isDetailPane = false,
-                         bool isShowDataPane = false);
+                         bool isShowDataPane = false)
+        : ActionOn(pane, u"Show All Columns"),
+          table_(table),
+          isDetailPane_(isDetailPane),
+          isShowDataPane_(isShowDataPane)
+    {}
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
 
@@ -43,7 +48,9 @@ class OpenDetailPaneFormatAction : public ActionOn<WSPane>
                "quorvane.fl.gui.ws.action.OpenDetailPaneFormatAction")
 public:
     explicit OpenDetailPaneFormatAction(WSPane* pane, WSDataTable* table = nullptr,
-                                        const Ref<ColumnInfo>& column = {});
+                                        const Ref<ColumnInfo>& column = {})
+        : ActionOn(pane, u"Format"), table_(table), column_(column)
+    {}
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
 

@@ -43,12 +43,6 @@ void EditCellAction::perform(VSTableObj& table, CellPlace place)
     table.startEditing(place);
 }
 
-ShowHyperlinkAction::ShowHyperlinkAction(VSTableObj* table, CellPlace place)
-    : CellAction(table, place, u"Hyperlink", u"hyperlinkIcon")
-{
-    setShowDialog(true);
-}
-
 void ShowHyperlinkAction::perform(VSTableObj& table, CellPlace place)
 {
     table.showHeaderHyperlink(place.col);

@@ -52,7 +52,11 @@ class ShowHyperlinkAction : public CellAction
 {
     CLASS_NAME(ShowHyperlinkAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ShowHyperlinkAction")
 public:
-    ShowHyperlinkAction(VSTableObj* table, CellPlace place);
+    ShowHyperlinkAction(VSTableObj* table, CellPlace place)
+        : CellAction(table, place, u"Hyperlink", u"hyperlinkIcon")
+    {
+        setShowDialog(true);
+    }
     void perform(VSTableObj& table, CellPlace place) override;
 };
 

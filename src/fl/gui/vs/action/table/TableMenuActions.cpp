@@ -91,12 +91,6 @@ void ResetColumnWidthAction::perform(BaseTable& table)
     table.resetColumnWidth();
 }
 
-DeleteVSColumnAction::DeleteVSColumnAction(BaseTable* table)
-    : TableAction(table, u"Delete Column(s)", u"DeleteColumnIcon")
-{
-    setDescription(getLabel());
-}
-
 void DeleteVSColumnAction::perform(BaseTable& table)
 {
     const auto* detail = as<VSTable>(&table);

@@ -61,7 +61,11 @@ class DeleteVSColumnAction : public TableAction
 {
     CLASS_NAME(DeleteVSColumnAction, AnalyzerAction, "quorvane.fl.gui.vs.action.DeleteVSColumnAction")
 public:
-    explicit DeleteVSColumnAction(BaseTable* table);
+    explicit DeleteVSColumnAction(BaseTable* table)
+        : TableAction(table, u"Delete Column(s)", u"DeleteColumnIcon")
+    {
+        setDescription(getLabel());
+    }
 
 protected:
     void perform(BaseTable& table) override;
