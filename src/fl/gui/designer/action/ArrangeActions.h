@@ -9,7 +9,6 @@ namespace fl {
 class CutAction : public DesignAction
 {
     CLASS_NAME(CutAction, AnalyzerAction, "quorvane.fl.gui.vs.action.CutAction")
-
 public:
     explicit CutAction(AnalyzerContext* context = nullptr)
         : DesignAction(context, u"Cut", u"Ctrl+X", u"fl.action.cutDescription")
@@ -23,7 +22,6 @@ public:
 class CopyAction : public DesignAction
 {
     CLASS_NAME(CopyAction, AnalyzerAction, "quorvane.fl.gui.vs.action.CopyAction")
-
 public:
     explicit CopyAction(AnalyzerContext* context = nullptr)
         : DesignAction(context, u"Copy", u"Ctrl+C", u"fl.action.copyDescription")
@@ -37,7 +35,6 @@ public:
 class PasteAction : public DesignAction
 {
     CLASS_NAME(PasteAction, AnalyzerAction, "quorvane.fl.gui.vs.action.PasteAction")
-
 public:
     // The pane finds a cell when none is given.
     explicit PasteAction(AnalyzerContext* context = nullptr, const std::optional<Position>& pos = {})
@@ -54,7 +51,6 @@ private:
 class GroupComponentAction : public DesignAction
 {
     CLASS_NAME(GroupComponentAction, AnalyzerAction, "quorvane.fl.gui.vs.action.GroupComponentAction")
-
 public:
     // The object is the one whose menu offers it.
     explicit GroupComponentAction(AnalyzerContext* context = nullptr, VSObject* vsobject = nullptr);
@@ -72,7 +68,6 @@ private:
 class UngroupAction : public DesignAction
 {
     CLASS_NAME(UngroupAction, AnalyzerAction, "quorvane.fl.gui.vs.action.UngroupAction")
-
 public:
     explicit UngroupAction(AnalyzerContext* context = nullptr)
         : DesignAction(context, u"Ungroup", u"Ctrl+Shift+G")
@@ -89,7 +84,6 @@ private:
 class LockAction : public ActionOn<VSObject>
 {
     CLASS_NAME(LockAction, AnalyzerAction, "quorvane.fl.gui.vs.action.LockAction")
-
 public:
     explicit LockAction(VSObject* object = nullptr);
 
@@ -100,7 +94,6 @@ public:
 class ChangeLayerAction : public ActionOn<VSObject>
 {
     CLASS_NAME(ChangeLayerAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ChangeLayerAction")
-
 public:
     static constexpr int UP = 0;
     static constexpr int DOWN = 1;

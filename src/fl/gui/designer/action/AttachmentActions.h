@@ -13,7 +13,6 @@ class TableDataPath;
 class EditAnnotationAction : public ActionOn<EVPane>
 {
     CLASS_NAME(EditAnnotationAction, AnalyzerAction, "quorvane.fl.gui.vs.action.EditAnnotationAction")
-
 public:
     // A type of `AnnotationVSAssemblyInfo`; the position is in pixels of the sheet.
     EditAnnotationAction(const Text& label, EVPane* pane, int type = 0,
@@ -46,7 +45,6 @@ private:
 class RemoveAnnotationAction : public ActionOn<AnalyzerContext>
 {
     CLASS_NAME(RemoveAnnotationAction, AnalyzerAction, "quorvane.fl.gui.vs.action.RemoveAnnotationAction")
-
 public:
     explicit RemoveAnnotationAction(AnalyzerContext* context, const Text& name = u"");
     bool isEnabled() const override;
@@ -59,7 +57,6 @@ private:
 class FormatAnnotationAction : public ActionOn<EVPane>
 {
     CLASS_NAME(FormatAnnotationAction, AnalyzerAction, "quorvane.fl.gui.vs.action.FormatAnnotationAction")
-
 public:
     FormatAnnotationAction(EVPane* pane, const Ref<VSAssemblyInfo>& info);
     ~FormatAnnotationAction() override;
@@ -74,7 +71,6 @@ private:
 class EditVSConditionAction : public ActionOn<AnalyzerContext>, public WSObserver
 {
     CLASS_NAME(EditVSConditionAction, AnalyzerAction, "quorvane.fl.gui.vs.action.EditVSConditionAction")
-
 public:
     EditVSConditionAction(AnalyzerContext* context, const Ref<VSAssemblyInfo>& info);
     ~EditVSConditionAction() override;
@@ -94,7 +90,6 @@ private:
 class TargetAction : public ActionOn<VSObject>
 {
     CLASS_NAME(TargetAction, AnalyzerAction, "quorvane.fl.gui.vs.action.TargetAction")
-
 public:
     ~TargetAction() override;
     void setCell(double row, double col, const Ref<TableDataPath>& path);
@@ -112,7 +107,6 @@ protected:
 class HighlightAction : public TargetAction
 {
     CLASS_NAME(HighlightAction, TargetAction, "quorvane.fl.gui.vs.action.HighlightAction")
-
 public:
     explicit HighlightAction(VSObject* view) : TargetAction(view, u"Highlight") {}
     void actionPerformed(Event* event = nullptr) override;
@@ -121,7 +115,6 @@ public:
 class HyperlinkAction : public TargetAction
 {
     CLASS_NAME(HyperlinkAction, TargetAction, "quorvane.fl.gui.vs.action.HyperlinkAction")
-
 public:
     explicit HyperlinkAction(VSObject* view) : TargetAction(view, u"Hyperlink") {}
     void actionPerformed(Event* event = nullptr) override;

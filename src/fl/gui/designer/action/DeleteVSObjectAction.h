@@ -9,7 +9,6 @@ namespace fl {
 class DeleteVSObjectAction : public DesignAction
 {
     CLASS_NAME(DeleteVSObjectAction, AnalyzerAction, "quorvane.fl.gui.vs.action.DeleteVSObjectAction")
-
 public:
     static constexpr char16_t IN_USE_MSG[] = u"fl.action.alertAssemblyInUse";
 

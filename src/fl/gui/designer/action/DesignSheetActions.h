@@ -29,7 +29,6 @@ protected:
 class SaveVSAction : public DesignAction
 {
     CLASS_NAME(SaveVSAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SaveVSAction")
-
 public:
     explicit SaveVSAction(AnalyzerContext* context = nullptr, bool closeVS = false, bool openVS = false);
 
@@ -46,7 +45,6 @@ private:
 class SaveVSAsAction : public DesignAction
 {
     CLASS_NAME(SaveVSAsAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SaveVSAsAction")
-
 public:
     explicit SaveVSAsAction(AnalyzerContext* context = nullptr)
         : DesignAction(context, u"Save As", u"F12", u"fl.action.saveVSAsDescription")
@@ -67,7 +65,6 @@ protected:
 class NewViewsheetAction : public DesignAction
 {
     CLASS_NAME(NewViewsheetAction, AnalyzerAction, "quorvane.fl.gui.vs.action.NewViewsheetAction")
-
 public:
     // When no dialog is shown, the sheet is bound to what is selected in the tree.
     explicit NewViewsheetAction(AnalyzerContext* context = nullptr, bool showDlg = false)
@@ -85,7 +82,6 @@ private:
 class PreviewVSAction : public DesignAction
 {
     CLASS_NAME(PreviewVSAction, AnalyzerAction, "quorvane.fl.gui.vs.action.PreviewVSAction")
-
 public:
     explicit PreviewVSAction(AnalyzerContext* context = nullptr)
         : DesignAction(context, u"Preview", u"Ctrl+Shift+T", u"fl.action.previewVSDescription")
@@ -96,7 +92,6 @@ public:
 class ShowVSPropertyAction : public DesignAction
 {
     CLASS_NAME(ShowVSPropertyAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ShowVSPropertyAction")
-
 public:
     explicit ShowVSPropertyAction(AnalyzerContext* context = nullptr)
         : DesignAction(context, u"Options", {}, u"fl.action.showVSPropertyDes")

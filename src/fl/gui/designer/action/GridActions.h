@@ -22,7 +22,6 @@ protected:
 class InsertCellAction : public GridCellAction
 {
     CLASS_NAME(InsertCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.InsertCellAction")
-
 public:
     explicit InsertCellAction(EVPane* pane = nullptr, const Position& pos = {})
         : GridCellAction(pane, pos, u"Insert Cell(s)")
@@ -36,7 +35,6 @@ public:
 class DeleteCellAction : public GridCellAction
 {
     CLASS_NAME(DeleteCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.DeleteCellAction")
-
 public:
     explicit DeleteCellAction(EVPane* pane = nullptr, const Position& pos = {})
         : GridCellAction(pane, pos, u"Delete Cell(s)")
@@ -50,7 +48,6 @@ public:
 class HeaderInsertCellAction : public GridCellAction
 {
     CLASS_NAME(HeaderInsertCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.HeaderInsertCellAction")
-
 public:
     explicit HeaderInsertCellAction(EVPane* pane = nullptr, const Position& pos = {})
         : GridCellAction(pane, pos, pos.x < 0 ? Text(u"Insert Row") : Text(u"Insert Column"))
@@ -62,7 +59,6 @@ public:
 class HeaderDeleteCellAction : public GridCellAction
 {
     CLASS_NAME(HeaderDeleteCellAction, AnalyzerAction, "quorvane.fl.gui.vs.action.HeaderDeleteCellAction")
-
 public:
     explicit HeaderDeleteCellAction(EVPane* pane = nullptr, const Position& pos = {})
         : GridCellAction(pane, pos, pos.x < 0 ? Text(u"Delete Row") : Text(u"Delete Column"))

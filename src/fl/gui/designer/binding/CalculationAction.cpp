@@ -26,7 +26,6 @@ namespace {
 class BothObservers : public Object, public WSObserver
 {
     CLASS_NAME(BothObservers, Object, "quorvane.fl.gui.vs.action.BothObservers")
-
 public:
     BothObservers(const Observer& first, const Observer& second) : observers_{first, second} {}
 

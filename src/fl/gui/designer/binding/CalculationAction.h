@@ -16,7 +16,6 @@ class InputNameEvent;
 class CalculationAction : public AnalyzerAction, public WSObserver
 {
     CLASS_NAME(CalculationAction, AnalyzerAction, "quorvane.fl.gui.vs.action.CalculationAction")
-
 public:
     // The entry is the field when it edits, else the source.
     CalculationAction(bool edit, const CalculatedField& field);
@@ -71,7 +70,6 @@ private:
 class RemoveCalcAction : public AnalyzerAction
 {
     CLASS_NAME(RemoveCalcAction, AnalyzerAction, "quorvane.fl.gui.vs.action.RemoveCalcAction")
-
 public:
     explicit RemoveCalcAction(const CalculatedField& field);
 

@@ -10,7 +10,6 @@ class RadioButton2;
 class CreateCalcDialog : public InputNameDialog
 {
     CLASS_NAME(CreateCalcDialog, InputNameDialog, "quorvane.fl.gui.vs.dialog.CreateCalcDialog")
-
 public:
     CreateCalcDialog();
     ~CreateCalcDialog() override;

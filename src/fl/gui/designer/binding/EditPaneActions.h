@@ -10,7 +10,6 @@ namespace fl {
 class EditChartAction : public ActionOn<VSObject>
 {
     CLASS_NAME(EditChartAction, AnalyzerAction, "quorvane.fl.gui.vs.action.EditChartAction")
-
 public:
     explicit EditChartAction(VSObject* chart);
     void actionPerformed(Event* event = nullptr) override;
@@ -20,7 +19,6 @@ public:
 class SwitchCrosstabPaneAction : public ActionOn<VSObject>
 {
     CLASS_NAME(SwitchCrosstabPaneAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SwitchCrosstabPaneAction")
-
 public:
     explicit SwitchCrosstabPaneAction(VSObject* table, bool editing = false);
     void actionPerformed(Event* event = nullptr) override;
@@ -32,7 +30,6 @@ private:
 class EditCalcTableAction : public ActionOn<VSObject>
 {
     CLASS_NAME(EditCalcTableAction, AnalyzerAction, "quorvane.fl.gui.vs.action.EditCalcTableAction")
-
 public:
     explicit EditCalcTableAction(VSObject* table);
     void actionPerformed(Event* event = nullptr) override;

@@ -16,7 +16,6 @@ class TitleButton;
 class FieldEditPane : public VGroup2, public BindingEditPane, public FieldPane, public WSObserver
 {
     CLASS_NAME(FieldEditPane, VGroup2, "quorvane.fl.gui.vs.FieldEditPane")
-
 public:
     ~FieldEditPane() override;
 

@@ -12,7 +12,6 @@ class VSTree;
 class PlainTableEditPane : public FieldEditPane
 {
     CLASS_NAME(PlainTableEditPane, FieldEditPane, "quorvane.fl.gui.vs.PlainTableEditPane")
-
 public:
     PlainTableEditPane();
     ~PlainTableEditPane() override;

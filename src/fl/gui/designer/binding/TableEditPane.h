@@ -17,7 +17,6 @@ class TableDataVSAssemblyInfo;
 class TableEditPane : public FieldEditPane, public IBindingPane
 {
     CLASS_NAME(TableEditPane, FieldEditPane, "quorvane.fl.gui.vs.TableEditPane")
-
 public:
     TableEditPane();
 

@@ -9,7 +9,6 @@ namespace fl {
 class ColorEditor : public DropDownControl
 {
     CLASS_NAME(ColorEditor, DropDownControl, "quorvane.fl.widget.ColorEditor")
-
 public:
     explicit ColorEditor(bool mouseConsumed = false, bool keysConsumed = false, bool transparent = false);
     ~ColorEditor() override;
@@ -72,7 +71,6 @@ private:
 class ForegroundEditor : public ColorBarEditor
 {
     CLASS_NAME(ForegroundEditor, ColorEditor, "quorvane.fl.widget.ForegroundEditor")
-
 public:
     static constexpr double HEIGHT = 5;
     ForegroundEditor() : ColorBarEditor(u"fg", u"foregroundIcon", HEIGHT) {}
@@ -81,7 +79,6 @@ public:
 class BackgroundEditor : public ColorBarEditor
 {
     CLASS_NAME(BackgroundEditor, ColorEditor, "quorvane.fl.widget.BackgroundEditor")
-
 public:
     static constexpr double HEIGHT = 4;
     BackgroundEditor() : ColorBarEditor(u"bg", u"backgroundIcon", HEIGHT) {}

@@ -13,7 +13,6 @@ class TextInput2;
 class ColorFieldPane : public UIComponent2, public virtual IContainer2
 {
     CLASS_NAME(ColorFieldPane, UIComponent2, "quorvane.fl.widget.ColorFieldPane")
-
 public:
     using Palette = std::array<double, 40>;
 

@@ -117,7 +117,6 @@ Ref<Group> groupOf(double gap, std::initializer_list<Ref<platform::DisplayObject
 class ColorPickerCanvas : public UIComponent2
 {
     CLASS_NAME(ColorPickerCanvas, UIComponent2, "quorvane.fl.widget.colorpicker.ColorPickerCanvas")
-
 public:
     explicit ColorPickerCanvas(const Text& name = {}, int width = kSide)
     {

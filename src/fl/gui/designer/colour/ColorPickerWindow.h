@@ -21,7 +21,6 @@ class TextInput2;
 class ColorPickerWindow : public TitleWindow2
 {
     CLASS_NAME(ColorPickerWindow, TitleWindow2, "quorvane.fl.widget.colorpicker.ColorPickerWindow")
-
 public:
     enum Channel { hue, saturation, brightness, red, green, blue };
 

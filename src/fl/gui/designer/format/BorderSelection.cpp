@@ -36,7 +36,6 @@ const Choice kChoices[] = {
 class BorderImage : public UIComponent2
 {
     CLASS_NAME(BorderImage, UIComponent2, "quorvane.fl.gui.vs.action.BorderImage")
-
 public:
     explicit BorderImage(const Value& icon = {}) : icon_(make<platform::Icon>(icon))
     {

@@ -9,7 +9,6 @@ namespace fl {
 class BorderPane : public Group2, public virtual IContainer2
 {
     CLASS_NAME(BorderPane, Group2, "quorvane.fl.gui.vs.action.BorderPane")
-
 public:
     // The last choice.
     double border() const { return border_; }
@@ -33,7 +32,6 @@ private:
 class BorderSelection : public DropDownControl
 {
     CLASS_NAME(BorderSelection, DropDownControl, "quorvane.fl.gui.vs.action.BorderSelection")
-
 public:
     static constexpr int TOP = 1;
     static constexpr int LEFT = 2;

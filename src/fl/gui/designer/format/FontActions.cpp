@@ -28,7 +28,6 @@ bool contains(const std::vector<Text>& names, const Text& name)
 class FontRenderer : public ListItemRenderer2
 {
     CLASS_NAME(FontRenderer, ListItemRenderer2, "quorvane.fl.gui.vs.action.FontRenderer")
-
 public:
     explicit FontRenderer(FontAction* action = nullptr) : action_(action) {}
 
@@ -96,7 +95,6 @@ private:
 class FontList : public ComboBox2
 {
     CLASS_NAME(FontList, ComboBox2, "quorvane.fl.gui.vs.action.FontList")
-
 public:
     Weak<FontAction> action;
 

@@ -22,7 +22,6 @@ protected:
 class FontAction : public FontSettingAction
 {
     CLASS_NAME(FontAction, FormatAction, "quorvane.fl.gui.vs.action.FontAction")
-
 public:
     static constexpr int MAX_FONTS = 3;
 
@@ -54,7 +53,6 @@ private:
 class FontSizeAction : public FontSettingAction
 {
     CLASS_NAME(FontSizeAction, FormatAction, "quorvane.fl.gui.vs.action.FontSizeAction")
-
 public:
     explicit FontSizeAction(AnalyzerContext* context = nullptr)
         : FontSettingAction(context, u"Font Size", {}, false, u"fl.action.fontSizeDescription")
@@ -95,7 +93,6 @@ private:
 class BoldAction : public FontStyleAction
 {
     CLASS_NAME(BoldAction, FormatAction, "quorvane.fl.gui.vs.action.BoldAction")
-
 public:
     explicit BoldAction(AnalyzerContext* context = nullptr)
         : FontStyleAction(context, ZandleFont::BOLD, u"Bold", u"Ctrl+B", u"fl.action.boldDescription")
@@ -105,7 +102,6 @@ public:
 class ItalicAction : public FontStyleAction
 {
     CLASS_NAME(ItalicAction, FormatAction, "quorvane.fl.gui.vs.action.ItalicAction")
-
 public:
     explicit ItalicAction(AnalyzerContext* context = nullptr)
         : FontStyleAction(context, ZandleFont::ITALIC, u"Italic", u"Ctrl+I", u"fl.action.italicDescription")
@@ -115,7 +111,6 @@ public:
 class UnderlineAction : public FontStyleAction
 {
     CLASS_NAME(UnderlineAction, FormatAction, "quorvane.fl.gui.vs.action.UnderlineAction")
-
 public:
     explicit UnderlineAction(AnalyzerContext* context = nullptr)
         : FontStyleAction(context, ZandleFont::UNDERLINE, u"Underline", u"Ctrl+U", u"fl.action.underlineDes")

@@ -13,7 +13,6 @@ class FormatContainer;
 class FormatAction : public DesignAction
 {
     CLASS_NAME(FormatAction, AnalyzerAction, "quorvane.fl.gui.vs.action.FormatAction")
-
 public:
     static constexpr char16_t DEFAULT_FONT[] = u"Arial";
     static constexpr double DEFAULT_FONT_SIZE = 11;
@@ -62,7 +61,6 @@ private:
 class TextFormatAction : public FormatAction
 {
     CLASS_NAME(TextFormatAction, FormatAction, "quorvane.fl.gui.vs.action.TextFormatAction")
-
 protected:
     using FormatAction::FormatAction;
 

@@ -32,7 +32,6 @@ private:
 class LeftAlignmentAction : public AlignmentAction
 {
     CLASS_NAME(LeftAlignmentAction, FormatAction, "quorvane.fl.gui.vs.action.LeftAlignmentAction")
-
 public:
     explicit LeftAlignmentAction(AnalyzerContext* context = nullptr)
         : AlignmentAction(context, ZandleConstants::H_LEFT, u"Align Left", u"fl.action.leftAlignmentDes")
@@ -42,7 +41,6 @@ public:
 class CenterAlignmentAction : public AlignmentAction
 {
     CLASS_NAME(CenterAlignmentAction, FormatAction, "quorvane.fl.gui.vs.action.CenterAlignmentAction")
-
 public:
     explicit CenterAlignmentAction(AnalyzerContext* context = nullptr)
         : AlignmentAction(context, ZandleConstants::H_CENTER, u"Center", u"fl.action.centerAlignmentDes")
@@ -52,7 +50,6 @@ public:
 class RightAlignmentAction : public AlignmentAction
 {
     CLASS_NAME(RightAlignmentAction, FormatAction, "quorvane.fl.gui.vs.action.RightAlignmentAction")
-
 public:
     explicit RightAlignmentAction(AnalyzerContext* context = nullptr)
         : AlignmentAction(context, ZandleConstants::H_RIGHT, u"Align Right", u"fl.action.rightAlignmentDes")
@@ -62,7 +59,6 @@ public:
 class ForegroundAction : public FormatAction
 {
     CLASS_NAME(ForegroundAction, FormatAction, "quorvane.fl.gui.vs.action.ForegroundAction")
-
 public:
     explicit ForegroundAction(AnalyzerContext* context = nullptr);
     ~ForegroundAction() override;
@@ -79,7 +75,6 @@ private:
 class BackgroundAction : public FormatAction
 {
     CLASS_NAME(BackgroundAction, FormatAction, "quorvane.fl.gui.vs.action.BackgroundAction")
-
 public:
     explicit BackgroundAction(AnalyzerContext* context = nullptr);
     ~BackgroundAction() override;
@@ -96,7 +91,6 @@ private:
 class BorderAction : public FormatAction
 {
     CLASS_NAME(BorderAction, FormatAction, "quorvane.fl.gui.vs.action.BorderAction")
-
 public:
     explicit BorderAction(AnalyzerContext* context = nullptr);
     ~BorderAction() override;
@@ -114,7 +108,6 @@ private:
 class FormatPainterAction : public FormatAction
 {
     CLASS_NAME(FormatPainterAction, FormatAction, "quorvane.fl.gui.vs.action.FormatPainterAction")
-
 public:
     explicit FormatPainterAction(AnalyzerContext* context = nullptr);
     ~FormatPainterAction() override;

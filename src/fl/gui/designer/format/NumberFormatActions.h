@@ -37,7 +37,6 @@ private:
 class CurrencyFormatAction : public FormatKindAction
 {
     CLASS_NAME(CurrencyFormatAction, FormatAction, "quorvane.fl.gui.vs.action.CurrencyFormatAction")
-
 public:
     explicit CurrencyFormatAction(AnalyzerContext* context = nullptr)
         : FormatKindAction(context, XConstants::CURRENCY_FORMAT, u"Currency Style",
@@ -48,7 +47,6 @@ public:
 class PercentFormatAction : public FormatKindAction
 {
     CLASS_NAME(PercentFormatAction, FormatAction, "quorvane.fl.gui.vs.action.PercentFormatAction")
-
 public:
     explicit PercentFormatAction(AnalyzerContext* context = nullptr)
         : FormatKindAction(context, XConstants::PERCENT_FORMAT, u"Percent Style",
@@ -59,7 +57,6 @@ public:
 class CommaAction : public NumberFormatAction
 {
     CLASS_NAME(CommaAction, FormatAction, "quorvane.fl.gui.vs.action.CommaAction")
-
 public:
     explicit CommaAction(AnalyzerContext* context = nullptr)
         : NumberFormatAction(context, u"Comma Style", true, u"fl.action.commaDescription")
@@ -73,7 +70,6 @@ protected:
 class IncreaseDecimalAction : public NumberFormatAction
 {
     CLASS_NAME(IncreaseDecimalAction, FormatAction, "quorvane.fl.gui.vs.action.IncreaseDecimalAction")
-
 public:
     explicit IncreaseDecimalAction(AnalyzerContext* context = nullptr)
         : NumberFormatAction(context, u"Increase Decimal", false, u"fl.action.increaseDecimalDes")
@@ -86,7 +82,6 @@ protected:
 class DecreaseDecimalAction : public NumberFormatAction
 {
     CLASS_NAME(DecreaseDecimalAction, FormatAction, "quorvane.fl.gui.vs.action.DecreaseDecimalAction")
-
 public:
     explicit DecreaseDecimalAction(AnalyzerContext* context = nullptr)
         : NumberFormatAction(context, u"Decrease Decimal", false, u"fl.action.decreaseDecimalDes")

@@ -10,7 +10,6 @@ class GridObject;
 class OpenFormatDialogAction : public ActionOn<GridObject>
 {
     CLASS_NAME(OpenFormatDialogAction, AnalyzerAction, "quorvane.fl.gui.vs.action.OpenFormatDialogAction")
-
 public:
     // With `isTitle` it is for the title of a chart. Without a format the dialog takes that of the selection.
     explicit OpenFormatDialogAction(GridObject* object = nullptr, bool isTitle = false,

@@ -12,7 +12,6 @@ class DefaultAnalyzerContext;
 class LayoutAlignAction : public ButtonMenuAction
 {
     CLASS_NAME(LayoutAlignAction, AnalyzerAction, "quorvane.fl.gui.vs.action.LayoutAlignAction")
-
 public:
     explicit LayoutAlignAction(AnalyzerContext* context = nullptr);
     bool isEnabled() const override;
@@ -25,7 +24,6 @@ private:
 class LayoutAlignObjectAction : public ActionOn<AnalyzerContext>
 {
     CLASS_NAME(LayoutAlignObjectAction, AnalyzerAction, "quorvane.fl.gui.vs.action.LayoutAlignObjectAction")
-
 public:
     static constexpr char16_t UP[] = u"Align Top";
     static constexpr char16_t MIDDLE[] = u"Align Middle";
@@ -48,7 +46,6 @@ public:
 class LayoutGuidesAction : public ActionOn<AnalyzerContext>
 {
     CLASS_NAME(LayoutGuidesAction, AnalyzerAction, "quorvane.fl.gui.vs.action.LayoutGuidesAction")
-
 public:
     explicit LayoutGuidesAction(AnalyzerContext* context = nullptr);
 
@@ -62,7 +59,6 @@ public:
 class EditPrintRegionAction : public ButtonMenuAction
 {
     CLASS_NAME(EditPrintRegionAction, AnalyzerAction, "quorvane.fl.gui.vs.action.EditPrintRegionAction")
-
 public:
     explicit EditPrintRegionAction(DefaultAnalyzerContext* context = nullptr);
 
@@ -79,7 +75,6 @@ private:
 class SetPrintRegionAction : public ActionOn<DefaultAnalyzerContext>
 {
     CLASS_NAME(SetPrintRegionAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SetPrintRegionAction")
-
 public:
     explicit SetPrintRegionAction(DefaultAnalyzerContext* context = nullptr, int region = 0);
     void actionPerformed(Event* event = nullptr) override;

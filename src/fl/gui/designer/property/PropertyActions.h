@@ -13,7 +13,6 @@ class VSAssemblyInfo;
 class VSObjectPropertyAction : public ActionOn<Object>
 {
     CLASS_NAME(VSObjectPropertyAction, AnalyzerAction, "quorvane.fl.gui.vs.action.VSObjectPropertyAction")
-
 public:
     struct Kind
     {
@@ -49,7 +48,6 @@ private:
 class ChartPropertyAction : public VSObjectPropertyAction
 {
     CLASS_NAME(ChartPropertyAction, VSObjectPropertyAction, "quorvane.fl.gui.vs.action.ChartPropertyAction")
-
 public:
     // The tab to open on; NaN for none.
     ChartPropertyAction(EVPane* pane, Object* chart, double tab = kNaN);
@@ -63,7 +61,6 @@ class CrosstabPropertyAction : public VSObjectPropertyAction
 {
     CLASS_NAME(CrosstabPropertyAction, VSObjectPropertyAction,
                "quorvane.fl.gui.vs.action.CrosstabPropertyAction")
-
 public:
     CrosstabPropertyAction(EVPane* pane, Object* crosstab);
     void actionPerformed(Event* event = nullptr) override;
@@ -73,7 +70,6 @@ class CalcTablePropertyAction : public VSObjectPropertyAction
 {
     CLASS_NAME(CalcTablePropertyAction, VSObjectPropertyAction,
                "quorvane.fl.gui.vs.action.CalcTablePropertyAction")
-
 public:
     CalcTablePropertyAction(EVPane* pane, Object* table);
     void actionPerformed(Event* event = nullptr) override;

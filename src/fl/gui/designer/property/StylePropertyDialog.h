@@ -16,7 +16,6 @@ class TabbedPane;
 class StylePropertyDialog : public Application2, public ObjectDialog
 {
     CLASS_NAME(StylePropertyDialog, Application2, "quorvane.fl.gui.vs.dialog.StylePropertyDialog")
-
 public:
     StylePropertyDialog();
     ~StylePropertyDialog() override;

@@ -18,7 +18,6 @@ constexpr double kImageSize = 34;
 class ButtonList : public VGroup2
 {
     CLASS_NAME(ButtonList, VGroup2, "quorvane.fl.gui.ws.action.ButtonList")
-
 public:
     explicit ButtonList(const Actions& actions = {}, double leastWidth = 0) : leastWidth_(leastWidth)
     {

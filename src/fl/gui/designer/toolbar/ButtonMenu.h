@@ -10,7 +10,6 @@ namespace fl {
 class ButtonMenu : public DropDownControl
 {
     CLASS_NAME(ButtonMenu, DropDownControl, "quorvane.fl.gui.ws.action.ButtonMenu")
-
 public:
     ButtonMenu();
     ~ButtonMenu() override;
@@ -46,7 +45,6 @@ private:
 class ButtonMenuAction : public AnalyzerAction
 {
     CLASS_NAME(ButtonMenuAction, AnalyzerAction, "quorvane.fl.gui.ws.action.ButtonMenuAction")
-
 public:
     ButtonMenu& menu() const { return *menu_; }
 

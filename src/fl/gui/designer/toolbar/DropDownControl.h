@@ -11,7 +11,6 @@ class PopUpable;
 class DropDownControl : public UIComponent2, public virtual IContainer2
 {
     CLASS_NAME(DropDownControl, UIComponent2, "quorvane.fl.widget.DropDownControl")
-
 public:
     ~DropDownControl() override;
 

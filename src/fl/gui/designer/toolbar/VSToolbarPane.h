@@ -12,7 +12,6 @@ class FormatPainterAction;
 class VSToolbarPane : public ToolbarPane
 {
     CLASS_NAME(VSToolbarPane, ToolbarPane, "quorvane.fl.gui.vs.VSToolbarPane")
-
 public:
     VSToolbarPane();
     ~VSToolbarPane() override;

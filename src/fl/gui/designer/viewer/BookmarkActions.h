@@ -14,7 +14,6 @@ class VSBookmarkInfo;
 class BookmarkPopUpPane : public PopUpable, public WSObserver
 {
     CLASS_NAME(BookmarkPopUpPane, PopUpable, "quorvane.fl.gui.vs.dialog.BookmarkPopUpPane")
-
 public:
     // A press on the button doesn't count as one outside the pane.
     BookmarkPopUpPane(EVPane* pane, platform::Component* button);
@@ -36,7 +35,6 @@ private:
 class BookmarkAction : public ActionOn<EVPane>
 {
     CLASS_NAME(BookmarkAction, AnalyzerAction, "quorvane.fl.gui.vs.action.BookmarkAction")
-
 public:
     explicit BookmarkAction(EVPane* pane);
     ~BookmarkAction() override;
@@ -50,7 +48,6 @@ private:
 class BookmarkPropertyAction : public ActionOn<EVPane>
 {
     CLASS_NAME(BookmarkPropertyAction, AnalyzerAction, "quorvane.fl.gui.vs.action.BookmarkPropertyAction")
-
 public:
     explicit BookmarkPropertyAction(EVPane* pane);
     ~BookmarkPropertyAction() override;

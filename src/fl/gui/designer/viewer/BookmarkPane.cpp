@@ -31,7 +31,6 @@ constexpr int kLongestWhole = 22;
 class BookmarkItemRenderer : public ListItemRenderer2
 {
     CLASS_NAME(BookmarkItemRenderer, ListItemRenderer2, "quorvane.fl.gui.vs.dialog.BookmarkItemRenderer")
-
 protected:
     void itemChanged() override
     {

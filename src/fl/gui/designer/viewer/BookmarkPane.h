@@ -16,7 +16,6 @@ class List2;
 class BookmarkPane : public VGroup2, public WSObserver
 {
     CLASS_NAME(BookmarkPane, VGroup2, "quorvane.fl.gui.vs.dialog.BookmarkPane")
-
 public:
     // Sent when the pane wants to be closed.
     inline static const Name NOTIFY_POPDOWN = u"notify_popdown";

@@ -14,7 +14,6 @@ class List2;
 class FileChooser : public TitleWindow2
 {
     CLASS_NAME(FileChooser, TitleWindow2, "quorvane.fl.widget.FileChooser")
-
 public:
     // The name of the file, and its content.
     using Chosen = Callback<const Text&, const QByteArray&>;

@@ -12,7 +12,6 @@ class VSObjectObj;
 class ObjectButtons : public MiniToolbar
 {
     CLASS_NAME(ObjectButtons, MiniToolbar, "quorvane.fl.gui.vs.ObjectButtons")
-
 public:
     ObjectButtons();
 

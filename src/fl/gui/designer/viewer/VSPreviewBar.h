@@ -11,7 +11,6 @@ namespace fl {
 class VSPreviewBar : public HGroup2, public PreviewBar
 {
     CLASS_NAME(VSPreviewBar, HGroup2, "quorvane.fl.gui.vs.VSPreviewBar")
-
 public:
     VSPreviewBar();
 

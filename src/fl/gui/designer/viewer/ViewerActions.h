@@ -13,7 +13,6 @@ class UserAction;
 class EmailAction : public ActionOn<EVPane>
 {
     CLASS_NAME(EmailAction, AnalyzerAction, "quorvane.fl.gui.vs.action.EmailAction")
-
 public:
     explicit EmailAction(EVPane* pane);
     void actionPerformed(Event* event = nullptr) override;
@@ -22,7 +21,6 @@ public:
 class ScheduleAction : public ActionOn<EVPane>
 {
     CLASS_NAME(ScheduleAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ScheduleAction")
-
 public:
     explicit ScheduleAction(EVPane* pane);
     void actionPerformed(Event* event = nullptr) override;
@@ -31,7 +29,6 @@ public:
 class ExportVSAction : public ActionOn<AnalyzerContext>
 {
     CLASS_NAME(ExportVSAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ExportVSAction")
-
 public:
     explicit ExportVSAction(AnalyzerContext* context);
     void actionPerformed(Event* event = nullptr) override;
@@ -41,7 +38,6 @@ public:
 class PrintVSAction : public ActionOn<EVPane>
 {
     CLASS_NAME(PrintVSAction, AnalyzerAction, "quorvane.fl.gui.vs.action.PrintVSAction")
-
 public:
     explicit PrintVSAction(EVPane* pane);
     void actionPerformed(Event* event = nullptr) override;
@@ -50,7 +46,6 @@ public:
 class ShowVSAction : public ActionOn<EVPane>
 {
     CLASS_NAME(ShowVSAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ShowVSAction")
-
 public:
     explicit ShowVSAction(EVPane* pane);
     void actionPerformed(Event* event = nullptr) override;
@@ -59,7 +54,6 @@ public:
 class EditVSAction : public ActionOn<EVPane>
 {
     CLASS_NAME(EditVSAction, AnalyzerAction, "quorvane.fl.gui.vs.action.EditVSAction")
-
 public:
     explicit EditVSAction(EVPane* pane);
     void actionPerformed(Event* event = nullptr) override;
@@ -70,7 +64,6 @@ public:
 class ImportXLSAction : public ActionOn<AnalyzerContext>
 {
     CLASS_NAME(ImportXLSAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ImportXLSAction")
-
 public:
     explicit ImportXLSAction(AnalyzerContext* context);
     void actionPerformed(Event* event = nullptr) override;
@@ -89,7 +82,6 @@ private:
 class VSCustomizedAction : public ActionOn<EVPane>
 {
     CLASS_NAME(VSCustomizedAction, AnalyzerAction, "quorvane.fl.gui.vs.action.VSCustomizedAction")
-
 public:
     VSCustomizedAction(EVPane* pane, const UserAction& action);
     void actionPerformed(Event* event = nullptr) override;
