@@ -1,5 +1,6 @@
 #include "sample/kit/compose/Formula.h"
 #include "sample/kit/compose/Reading.h"
+#include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/design/Bindings.h"
 #include "sample/kit/objects/Refs.h"
 #include "sample/kit/wire/Fault.h"
@@ -85,6 +86,65 @@ TEST(Columns, GiveNoSumOfTexts)
     EXPECT_EQ(formulaOf(table, u"floor(Sales / 2) + year( Day )"_s), u"floor(c0 / 2) + year( c2 )");
     for (const QString& formula : {u"Name * 2"_s, u"Day + 1"_s, u"year(Day + 1)"_s, u"year(Sales)"_s})
         EXPECT_THROW(formulaOf(table, formula), Fault) << formula.toStdString();
+}
+
+TEST(Columns, GoOnInViewsheetsUnderOtherNamesAndTypes)
+{
+    Database data{{}};
+    Table table{Table::Embedded, u"Data"_s};
+    table.addColumn(u"Sales"_s, u"text"_s, {});
+    table.addColumn(u"Rest"_s, u"number"_s, {});
+    table.typed = {{u"12"_s, u"5"_s}};
+    QList<Source> sources;
+    const auto cells = [&](const QString& columns) {
+        publish(data, {table}, sources);
+        return data.run({u"SELECT %1 FROM %2"_s.arg(columns, sources[0].table)}).value(0);
+    };
+    EXPECT_EQ(cells(u"Sales, Rest"_s), (QVariantList{u"12"_s, 5}));
+    const QString copy = sources[0].table;
+
+    table.formerNames << std::exchange(table.name, u"Shops"_s);
+    table.columns[0].formerNames << std::exchange(table.columns[0].name, u"Revenue"_s);
+    table.columns[0].format = u"number"_s;
+    EXPECT_EQ(cells(u"Sales, Revenue, Rest"_s), (QVariantList{12, 12, 5}));
+    EXPECT_EQ(sources.size(), 1);
+    EXPECT_EQ(sources[0].table, copy);
+    EXPECT_EQ(sources[0].name, u"Shops");
+
+    // After the worksheet has been closed, and then renamed again.
+    table.columns[0].formerNames.clear();
+    EXPECT_EQ(cells(u"Sales, Revenue"_s), (QVariantList{12, 12}));
+    table.columns[0].formerNames << std::exchange(table.columns[0].name, u"Income"_s);
+    EXPECT_EQ(cells(u"Sales, Revenue, Income"_s), (QVariantList{12, 12, 12}));
+    table.columns[0].isHidden = true;
+    EXPECT_EQ(cells(u"Sales, Rest"_s), (QVariantList{{}, 5}));
+    table.columns[0].isHidden = false;
+    EXPECT_EQ(cells(u"Sales, Rest"_s), (QVariantList{12, 5}));
+
+    // What is bound goes on with its table, also when its fields are chosen anew.
+    Object crosstab{Kind::Crosstab, u"Crosstab1"_s};
+    crosstab.set("source", u"Data"_s);
+    crosstab.set("from", copy);
+    bind(crosstab, {u"Data"_s, {{u"measure"_s, {{u"Sum(Sales)"_s}}}}}, sources);
+    EXPECT_EQ(crosstab.get("from"), copy);
+}
+
+TEST(Columns, TakeTheTypesOfThoseThatTheyAreMadeOf)
+{
+    const auto tableOf = [](const QString& name, const QString& format) {
+        Table table{Table::Embedded, name};
+        table.addColumn(u"Value"_s, format, {});
+        return table;
+    };
+    const std::tuple<QString, QString, QString> cases[] = {{u"money"_s, u"money"_s, u"money"_s},
+                                                           {u"money"_s, u"integer"_s, u"number"_s},
+                                                           {u"number"_s, u"text"_s, u"text"_s},
+                                                           {u"date"_s, u"text"_s, u"text"_s}};
+    for (const auto& [first, second, both] : cases) {
+        Table stacked{Table::Stacked, u"Union"_s};
+        stack(stacked, {tableOf(u"A"_s, first), tableOf(u"B"_s, second)}, {{Link::Union}});
+        EXPECT_EQ(stacked.columns[0].format, both);
+    }
 }
 
 TEST(Columns, KeepWhatWasChosenForThemUnderANewName)

@@ -458,10 +458,14 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
         return edit("RenameColumn", {{"tname", "Data"}, {"alias", to}},
                     object("cinfo", "<a><dataRef><dataRef attribute=\"" + from + "\"/></dataRef></a>"));
     };
-    const QByteArray renamed = rename("Column2", "Second");
-    EXPECT_EQ(valueOf(renamed, u"count"_s), "4");
-    EXPECT_EQ(valueOf(renamed, u"message"_s),
+    EXPECT_EQ(valueOf(rename("Column2", "Second"), u"message"_s), "");
+    const QByteArray hidden =
+        edit("SetColumnVisible", {{"tname", "Data"}},
+             object("info", "<a><dataRef><dataRef attribute=\"Second\"/></dataRef></a>"));
+    EXPECT_EQ(valueOf(hidden, u"count"_s), "4");
+    EXPECT_EQ(valueOf(hidden, u"message"_s),
               "The worksheet Lines no longer has what is shown here: Column2.");
+    edit("SetColumnVisible", {{"tname", "Data"}, {"showAll", "true"}});
     // Its author can use the column under the new name, and saves without a question.
     const QByteArray board = object("entry", "<assetEntry><path>Board</path></assetEntry>");
     viewer.id.clear();
@@ -472,6 +476,41 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     EXPECT_EQ(valueOf(rename("Second", "Column2"), u"message"_s), "");
     viewer.id = design;
     EXPECT_FALSE(viewer.send("SaveViewsheet").contains("Replace it?"));
+}
+
+TEST_F(SheetsTest, ATableFollowsTheTypesOfTheOneThatItIsMadeOf)
+{
+    Viewer author(sampleFolder());
+    author.logIn();
+    author.id = captured(author.send("NewWorksheet"), u"<id value=\"([^\"]*)"_s);
+    author.send("NewEmbeddedTable", {{"w", "2"}, {"h", "5"}});
+    author.send("MirrorAssembly", {{"name", "Data"}, {"x", "5"}, {"y", "1"}});
+    author.send("NewExpression", {{"tname", "Data Mirror"}, {"name", "Twice"}});
+    const auto compute = [&] {
+        return valueOf(
+            author.send("EditExpressionOver", {{"tname", "Data Mirror"}},
+                        object("column", "<a><dataRef attribute=\"Twice\">Column1 * 2</dataRef></a>")),
+            u"message"_s);
+    };
+    const auto setType = [&](const QByteArray& type) {
+        return valueOf(
+            author.send("EditColumnTypeOver", {{"tname", "Data"}, {"type", type}},
+                        object("info", "<a><dataRef><dataRef attribute=\"Column1\"/></dataRef></a>")),
+            u"message"_s);
+    };
+    const auto type = [&](const QByteArray& row, const QByteArray& text) {
+        author.send("EditTableDataOver", {{"tname", "Data"}, {"x", "0"}, {"y", row}, {"data", text}});
+    };
+    const QByteArray refusal = "Column1 doesn't hold numbers, so nothing is computed from it.";
+    EXPECT_EQ(compute(), refusal);
+    type("1", "0,5");
+    type("2", "7");
+    type("3", "n/a");
+    EXPECT_THAT(setType("double").toStdString(), testing::HasSubstr("n/a"));
+    type("3", "1.234,5");
+    EXPECT_EQ(setType("double"), "");
+    EXPECT_EQ(compute(), "");
+    EXPECT_EQ(setType("string"), refusal);
 }
 
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)

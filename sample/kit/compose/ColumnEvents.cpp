@@ -21,6 +21,12 @@ Column& columnOf(Table& table, const Element& info)
     return table.columns[table.indexOf(columnNameIn(info.child(u"dataRef")))];
 }
 
+void setName(Column& column, const QString& name)
+{
+    if (column.name != name)
+        column.formerNames << std::exchange(column.name, name);
+}
+
 void rename(const Exchange& x, Worksheet& sheet)
 {
     Table& table = sheet.table(x.event.text("tname"));
@@ -30,7 +36,7 @@ void rename(const Exchange& x, Worksheet& sheet)
         if (&column != &renamed && column.name.compare(name, Qt::CaseInsensitive) == 0)
             throw Fault{u"%1 has a column %2 already."_s.arg(table.name, name)};
     }
-    renamed.name = name;
+    setName(renamed, name);
 }
 
 void setVisible(const Exchange& x, Worksheet& sheet)
@@ -147,7 +153,7 @@ void setExpression(const Exchange& x, Worksheet& sheet)
         throw Fault{u"%1 isn't computed."_s.arg(column.name)};
     column.formula = formulaOf(table, ref.child(u"dataRef").text.trimmed());
     if (const QString name = x.event.text("newName"); !name.isEmpty())
-        column.name = checkedName(name);
+        setName(column, checkedName(name));
     listingOf(sheet.tables, table).rows(x.store.data, 0, 1);
 }
 
@@ -203,6 +209,19 @@ QString checkedCell(const Column& column, const QString& text)
     return number;
 }
 
+// Whatever is made of a table takes its columns for what they hold.
+void followTypes(Worksheet& sheet, const Table& table)
+{
+    for (const Column& computed : table.columns)
+        formulaOf(table, typedOf(table, computed.formula));
+    for (Table& other : sheet.tables) {
+        if (!other.parts.contains(table.name))
+            continue;
+        takeFormats(other, sheet.tables);
+        followTypes(sheet, other);
+    }
+}
+
 void setType(const Exchange& x, Worksheet& sheet)
 {
     Table& table = embeddedTable(sheet, x.event.text("tname"));
@@ -213,13 +232,18 @@ void setType(const Exchange& x, Worksheet& sheet)
     for (const QStringList& row : std::as_const(table.typed))
         cells << row[column.key];
     // A whole column tells more than its cells do.
-    const auto read = column.format == u"number" ? numbersIn(cells, haveDecimalCommas(cells))
+    const bool haveCommas = column.format == u"number" && haveDecimalCommas(cells);
+    const auto read = column.format == u"number" ? numbersIn(cells, haveCommas)
                       : column.format == u"date" ? datesIn(cells)
                                                  : std::nullopt;
+    // What is named is the cell in the way, and not the first one with a comma.
+    for (const QString& cell : std::as_const(cells)) {
+        if (haveCommas && !numbersIn({cell}, haveCommas))
+            checkedCell(column, cell);
+    }
     for (qsizetype row = 0; row < cells.size(); ++row)
         table.typed[row][column.key] = read ? (*read)[row] : checkedCell(column, cells[row]);
-    for (const Column& computed : std::as_const(table.columns))
-        formulaOf(table, typedOf(table, computed.formula));
+    followTypes(sheet, table);
 }
 
 void type(const Exchange& x, Worksheet& sheet)

@@ -202,30 +202,51 @@ void publish(Database& data, const Tables& tables, QList<Source>& sources)
 {
     for (const Table& table : tables) {
         auto source = std::ranges::find(sources, table.name, &Source::name);
+        if (source == sources.end()) {
+            source = std::ranges::find_if(sources, [&](const Source& each) {
+                return table.formerNames.contains(each.name) &&
+                       std::ranges::count(tables, each.name, &Table::name) == 0;
+            });
+        }
         if (source == sources.end())
             source = sources.insert(
                 source, {table.name, u"copy_"_s + QUuid::createUuid().toString(QUuid::Id128), {}});
+        source->name = table.name;
+        const QList<Column> columns = table.shownColumns();
         const Listing listing = listingOf(tables, table);
         const Query rows = listing.ordered();
         const Fields known = fieldsOf(data, source->table);
-        QStringList names, values, declared;
+        const Fields former = std::exchange(source->fields, {});
+        QStringList names, filled, values, declared;
         for (const Field& field : listing.fields) {
-            const Field old = known.value(indexOf(known, field.name), field);
             names << field.sql;
-            values
-                << (field.isNumber() && !old.isNumber() ? u"NULLIF(text(%1), '')"_s : u"%1"_s).arg(field.sql);
-            declared << field.sql + u' ' + old.format;
+            source->fields << known.value(indexOf(known, field.name), field);
         }
         for (const Field& field : known) {
             if (!names.contains(field.sql, Qt::CaseInsensitive))
-                declared << field.sql + u' ' + field.format;
+                source->fields << former.value(indexOf(former, field.name), field);
         }
-        data.runAll({{u"DROP TABLE IF EXISTS "_s + source->table},
-                     {u"CREATE TABLE saved.%1 (%2)"_s.arg(source->table, declared.join(u", "_s))},
-                     {u"INSERT INTO %1 (%2) WITH now (%2) AS (%3) SELECT %4 FROM now"_s.arg(
-                          source->table, names.join(u", "_s), rows.sql, values.join(u", "_s)),
-                      rows.values}});
-        source->fields = fieldsOf(data, source->table);
+        for (Field& field : source->fields) {
+            const auto isIt = [&](const QString& name) { return quoted(name) == field.sql; };
+            auto column = std::ranges::find_if(columns, isIt, &Column::name);
+            if (column == columns.end()) {
+                column = std::ranges::find_if(
+                    columns, [&](const Column& each) { return std::ranges::any_of(each.formerNames, isIt); });
+            }
+            if (column != columns.end()) {
+                field.sql = quoted(column->name);
+                field.format = field.format == u"text" ? column->format : field.format;
+                filled << quoted(field.name);
+                values << field.sql;
+            }
+            declared << quoted(field.name) + u' ' + field.format;
+        }
+        data.runAll(
+            {{u"DROP TABLE IF EXISTS "_s + source->table},
+             {u"CREATE TABLE saved.%1 (%2)"_s.arg(source->table, declared.join(u", "_s))},
+             {u"INSERT INTO %1 (%2) WITH now (%3) AS (%4) SELECT %5 FROM now"_s.arg(
+                  source->table, filled.join(u", "_s), names.join(u", "_s), rows.sql, values.join(u", "_s)),
+              rows.values}});
     }
 }
 
@@ -252,6 +273,7 @@ void stack(Table& stacked, const Tables& parts, const QList<Link>& links)
         for (qsizetype i = 0; i < columns.size(); ++i)
             stacked.columns[i].origins << Origin{part.name, columns[i].id()};
     }
+    takeFormats(stacked, parts);
 }
 
 void rotate(Table& rotated, const Tables& tables, const Table& table, Database& data)
@@ -264,12 +286,31 @@ void rotate(Table& rotated, const Tables& tables, const Table& table, Database& 
             kMostRotatedRows)};
     rotated.parts = {table.name};
     rotated.addColumn(listing.fields.front().name, u"text"_s, {{table.name, u"r0"_s}});
-    const bool isUniform = std::ranges::all_of(
-        listing.fields.mid(1), [&](const Field& field) { return field.format == listing.fields[1].format; });
     for (qsizetype row = 0; row < rows.size(); ++row)
-        rotated.addColumn(listing.fields.front().show(rows[row].front()),
-                          isUniform ? listing.fields[1].format : u"text"_s,
+        rotated.addColumn(listing.fields.front().show(rows[row].front()), u"text"_s,
                           {{table.name, u"r%1"_s.arg(row + 1)}});
+    takeFormats(rotated, tables);
+}
+
+void takeFormats(Table& made, const Tables& tables)
+{
+    for (Column& column : made.columns) {
+        QStringList formats;
+        for (const Origin& origin : std::as_const(column.origins)) {
+            const Table& part = tableOf(tables, origin.table);
+            // A row of a rotated table has a cell of each column but the first.
+            const bool isRow = made.kind == Table::Rotated && column.key > 0;
+            for (const Column& each : isRow ? part.shownColumns().mid(1) : part.columns) {
+                if (isRow || each.id() == origin.column)
+                    formats << each.format;
+            }
+        }
+        const auto isNumber = [](const QString& format) { return Field{{}, {}, format}.isNumber(); };
+        if (formats.count(formats.value(0)) < formats.size())
+            column.format = std::ranges::all_of(formats, isNumber) ? u"number"_s : u"text"_s;
+        else if (!formats.isEmpty())
+            column.format = formats.front();
+    }
 }
 
 }  // namespace sample

@@ -10,8 +10,9 @@ namespace sample {
 // one for the table's own box, which also has the hidden columns.
 Listing listingOf(const Tables& tables, const Table& table);
 Listing boxListingOf(const Tables& tables, const Table& table);
-// Copies the rows of a saved worksheet to where a viewsheet reads them. It goes on reading each column as the
-// type that it knows, and those that are gone are empty.
+// Copies the rows of a saved worksheet to where a viewsheet reads them. It goes on reading each column by the
+// name that it knows, and those that are gone are empty. Dates and numbers stay what they are, so that what
+// is made of them does, too.
 void publish(Database& data, const Tables& tables, QList<Source>& sources);
 
 // Sets what a new table is made of. It gets the visible columns of its parts.
@@ -19,5 +20,8 @@ void join(Table& joined, const Tables& parts, const QList<Link>& links);
 void stack(Table& stacked, const Tables& parts, const QList<Link>& links);
 // Turns each column but the first into a row. The first column becomes the headers.
 void rotate(Table& rotated, const Tables& tables, const Table& table, Database& data);
+// Each column of a table that is made of others holds what those hold that it comes from, and texts where
+// they differ.
+void takeFormats(Table& made, const Tables& tables);
 
 }  // namespace sample

@@ -159,6 +159,7 @@ void rename(Worksheet& sheet, const QString& from, const QString& to)
         throw Fault{u"The worksheet has a table %1 already."_s.arg(name)};
     for (Table& table : sheet.tables)
         table.rename({{from, name}});
+    sheet.table(name).formerNames << from;
 }
 
 void renameTable(const Exchange& x, Worksheet& sheet)

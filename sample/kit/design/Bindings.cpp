@@ -155,7 +155,10 @@ Binding bindingIn(const Object& object, const Element& info)
 void bind(Object& object, const Binding& binding, const QList<Source>& sources)
 {
     const bool isBound = std::ranges::any_of(binding.uses, [](const Uses& uses) { return !uses.isEmpty(); });
-    const auto source = std::ranges::find(sources, binding.source, &Source::name);
+    // The table may have another name since.
+    const bool isSame = isBound && binding.source == object.get("source");
+    const auto source = isSame ? std::ranges::find(sources, object.get("from"), &Source::table)
+                               : std::ranges::find(sources, binding.source, &Source::name);
     if (isBound && source == sources.end())
         throw Fault{u"This viewsheet has no table \"%1\"."_s.arg(binding.source)};
     if (binding.uses.value(u"measure"_s).size() > 1 && !object.is(Kind::Freehand))
@@ -164,7 +167,7 @@ void bind(Object& object, const Binding& binding, const QList<Source>& sources)
     // After a column has been renamed, the client uses its new name.
     Fields known;
     for (const char* key : kKeys)
-        known << (isBound && object.get("source") == source->name ? object.fields(key) : Fields());
+        known << (isSame ? object.fields(key) : Fields());
     // Groups are made anew, starting from the original column.
     known.removeIf([&](const Field& field) { return !groupsOf(object, field).isEmpty(); });
     known << (isBound ? source->fields : Fields());

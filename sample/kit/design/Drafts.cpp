@@ -278,14 +278,15 @@ void warnOfGone(const Exchange& x, const Design& design, const Objects& objects)
         const auto table = std::ranges::find(tables, source.name, &Table::name);
         QStringList present;
         for (const Column& column : table == tables.end() ? QList<Column>() : table->shownColumns())
-            present << column.name;
+            present << quoted(column.name);
         for (const Field& field : source.fields) {
             const auto shows = [&](const Object& object) {
                 return object.get("from") == source.table &&
-                       std::ranges::any_of(object.settings,
-                                           [&](const auto& line) { return line.second.contains(field.sql); });
+                       std::ranges::any_of(object.settings, [&](const auto& line) {
+                           return line.second.contains(quoted(field.name));
+                       });
             };
-            if (!present.contains(field.name, Qt::CaseInsensitive) && std::ranges::any_of(objects, shows))
+            if (!present.contains(field.sql, Qt::CaseInsensitive) && std::ranges::any_of(objects, shows))
                 gone << field.name;
         }
     }
