@@ -125,10 +125,12 @@ void Fields::field(unsigned rules, const char* name, V& value, const V* whenMiss
         Plain::read(*bytes_, rules, value);
     } else if (isRead(rules)) {
         const Text text = find(name, rules);
-        if (text)
+        if (!text && !resetsMissing(rules))
+            return;
+        if (!text && whenMissing)
+            value = *whenMissing;
+        else
             Plain::read(text, rules, value);
-        else if (resetsMissing(rules))
-            whenMissing ? void(value = *whenMissing) : Plain::read(text, rules, value);
     }
 }
 
