@@ -215,6 +215,11 @@ TEST(AssetTreeTest, TheMenuGoesByTheRowUnderThePointer)
             composer.harness.save(u"composer-menu"_s);
         composer.click(platform::Point{900, 600});
     }
+    composer.rightClick(composer.row(u"Returns"_s));
+    composer.click(u"Rename"_s);
+    composer.harness.type(u"Refunds"_s);
+    composer.key(key::enter);
+    EXPECT_EQ(composer.last(u"RenameAssetEvent"_s).text("name"), u"Refunds");
 }
 
 TEST(AssetTreeTest, ANewNameOrAliasIsSentAndTheRowWaitsForTheServer)

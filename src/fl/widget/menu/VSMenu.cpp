@@ -85,6 +85,9 @@ void VSMenuItem::choose()
 {
     if (!executable_ || !entry_.action)
         return;
+    // An editor that opens takes the keys at once.
+    if (auto* menu = platform::findAncestor<VSMenu>(this); menu && menu->popped())
+        menu->focusManager()->setYields(true);
     entry_.action(entry_.args);
     if (auto* menu = platform::findAncestor<VSMenu>(this))
         menu->popDown();
@@ -128,6 +131,7 @@ void VSMenu::popUp(platform::DisplayObject* parent, bool modal)
     setMaxHeight(roomOnStage().height);
     PopUpable::popUp(parent, modal);
     alignWith();
+    focusManager()->setYields(false);
     stage()->listen(on::keyDown, Handler(this, &VSMenu::keyHeard), {.capture = true});
 }
 
