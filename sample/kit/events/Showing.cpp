@@ -157,7 +157,8 @@ void showChanges(Answer& answer, Sheet& sheet, const QString& name)
             showTable(answer, sheet, object);
     }
     for (const Object& object : sheet.objects) {
-        if (object.is(Kind::Variable) || sheet.isHidden(object))
+        // What pops up is shown there, and changes only when the user changes itself.
+        if (object.is(Kind::Variable) || (sheet.isHidden(object) && sheet.sent.contains(object.name)))
             continue;
         const Element info = infoOf(sheet, object);
         const QString print = fingerprintOf(sheet, object, info);

@@ -59,6 +59,9 @@ TEST_F(Details, ColumnsAreHiddenAndShownAgain)
     author.chooseAt(header(2), u"Hide Column"_s);
     author.harness.save(u"details-2-hidden"_s);
     EXPECT_EQ(shown(), stored(some));
+    author.chooseAt(header(0), u"Show All Columns"_s);
+    EXPECT_EQ(shown(), stored(all));
+    author.chooseAt(header(2), u"Hide Column"_s);
 
     // They stay hidden when the rows are opened again.
     author.pressBeside(u"Chart1"_s, u"Show Details"_s);

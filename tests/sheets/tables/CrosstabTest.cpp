@@ -268,10 +268,17 @@ TEST_F(Crosstab, HeadersAreGroupedFromTheirMenu)
     openMenu({4, 0});
     harness.tapText(u"Group..."_s);
     step(350);
+    // What is typed while the server checks the name comes too late.
+    answer(u"CheckDuplicateNameEvent"_s, {sample::message(sample::Level::Ok)});
+    hold(u"CheckDuplicateNameEvent"_s);
     harness.type(u"Coasts"_s);
     harness.key(platform::key::enter);
-    settle();
+    harness.type(u" and"_s);
+    harness.key(platform::key::enter);
+    release();
+    EXPECT_EQ(sent(u"CheckDuplicateNameEvent"_s).size(), 1u);
     EXPECT_EQ(valuesOf(last(u"CheckDuplicateNameEvent"_s), {"name", "assembly"}), "Coasts|T");
+    EXPECT_TRUE(binding().getRowHeaders()->at(0)->containsGroup(u"Coasts"));
 }
 
 TEST_F(Crosstab, AGroupAmongTheHeadersIsRenamedAndDissolved)

@@ -97,7 +97,7 @@ TEST_F(SampleTables, CrosstabIsDrilledAndSorted)
         EXPECT_LT(totalOf(row - 1), totalOf(row));
 
     const TableCell& year = cellAt(table(name), {0, 1});
-    const platform::Point sign = year.localToStage({6, year.height() / 2});
+    const platform::Point sign = year.localToStage({year.textLeft() - 10, year.height() / 2});
     harness.tap(sign.x, sign.y);
     settle();
     EXPECT_EQ(table(name).getHeaderRowCount(), 2);

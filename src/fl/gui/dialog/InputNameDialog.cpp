@@ -131,9 +131,9 @@ bool InputNameDialog::update()
     return true;
 }
 
-Observer InputNameDialog::submission()
+Observer InputNameDialog::submission(Object* observer)
 {
-    return make<Submission>(this, Submission::Buttons{okBtn_});
+    return make<Submission>(observer ? observer : this, Submission::Buttons{okBtn_});
 }
 
 void InputNameDialog::okClicked()

@@ -48,8 +48,8 @@ public:
     bool update() override;
     void notify(const Text& name, const Value& body) override;
     // The observer of the event that goes out with the name. OK rests until that has ended, and when the
-    // server says that all is well, the dialog closes.
-    Observer submission();
+    // server says that all is well, the dialog closes, unless another observer takes the answer.
+    Observer submission(Object* observer = nullptr);
 
 protected:
     virtual void createPane();

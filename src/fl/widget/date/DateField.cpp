@@ -33,7 +33,6 @@ DateField::DateField(const Ref<platform::TextInput>& datelist, bool mouseConsume
 
     dateBtn_->setExplicitSize(kIcon, kIcon);
     dateBtn_->setSmooth(true);
-    dateBtn_->setHitMargin(5, 10, 5, 5);
     dateBtn_->setSource(style(u"calendarIcon"));
     dateBtn_->listen(on::press, Handler(this, &DateField::dateButtonDown));
     dateBtn_->listen(on::tap, Handler(this, &DateField::dateButtonUp));
@@ -140,6 +139,8 @@ void DateField::placeDatelist(double width, double height)
     datelist_->setActualSize(width, height);
     datelist_->setStyle(u"paddingRight", right);
     dateBtn_->move(width - right, gap);
+    // A finger hits the whole end of the field.
+    dateBtn_->setHitMargin(gap, dateBtn_->width(), gap, right - dateBtn_->width());
 }
 
 }  // namespace fl

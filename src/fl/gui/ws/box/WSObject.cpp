@@ -204,6 +204,16 @@ double WSObject::titleHeight() const
     return getHeight(cells().row, cells().row + 1);
 }
 
+double WSObject::visibleLeft() const
+{
+    GridScrollpane* view = pane_ ? pane_->getScrollPane() : nullptr;
+    if (!view || !stage())
+        return 0;
+    const auto* around = platform::findAncestor<platform::Scroller>(view);
+    const double left = view->localToStage({}).x;
+    return stageToLocal({around ? std::max(left, around->localToStage({}).x) : left, 0}).x;
+}
+
 double WSObject::visibleRight() const
 {
     GridScrollpane* view = pane_ ? pane_->getScrollPane() : nullptr;

@@ -68,7 +68,8 @@ public:
     // Pixels on the sheet.
     platform::Rect getGridBounds() const;
     double titleHeight() const;
-    // Where what can be seen of the sheet ends, measured from the box's left edge.
+    // Where what can be seen of the sheet begins and ends, measured from the box's left edge.
+    double visibleLeft() const;
     double visibleRight() const;
 
     // ---- What the user does.

@@ -169,14 +169,15 @@ bool WSTitlePane::isOnDragBtn(const platform::PointerEvent& event) const
 
 void WSTitlePane::updateDisplayList(double width, double height)
 {
-    dragBtn_->move(4, std::floor((height - kIcon) / 2));
-    // The toolbar stays in sight on a box that is cut off.
+    // The name and the toolbar stay in sight on a box that is cut off.
+    const double left = std::max(0.0, box_.visibleLeft());
+    dragBtn_->move(left + 4, std::floor((height - kIcon) / 2));
     const double tools = toolbar_->preferredWidth();
     const double inSight = box_.visibleRight();
     toolbar_->move((inSight < width && inSight > tools ? inSight : width) - tools,
                    std::max(1.0, std::floor((height - toolbar_->preferredHeight()) / 2)));
 
-    titleBox_->move(kIcon + 7, 0);
+    titleBox_->move(left + kIcon + 7, 0);
     titleBox_->setActualSize(std::max(0.0, width - titleBox_->x() - (toolbar_->isVisible() ? tools : 0)),
                              height);
     UIComponent2::updateDisplayList(width, height);

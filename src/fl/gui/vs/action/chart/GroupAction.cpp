@@ -114,6 +114,7 @@ void GroupAction::askForName()
 
 void GroupAction::closeDialog()
 {
+    name_ = {};
     if (const Ref<InputNameDialog> dialog = std::exchange(dialog_, nullptr).lock())
         WinManager::removePopUp(*dialog);
 }
@@ -122,13 +123,14 @@ void GroupAction::nameGiven(InputNameEvent& event)
 {
     if (event.canceled || !view_ || !view_->getContext())
         return closeDialog();
-    const Text name = Tool::trimString(event.name);
-    if (selection_.others && isAmong(name, *selection_.others))
+    name_ = Tool::trimString(event.name);
+    if (selection_.others && isAmong(name_, *selection_.others))
         AlertManager::alert(ContextManager::getString(u"Duplicate Name"));
-    else if (selection_.others || isAmong(name, selection_.values))
+    else if (selection_.others || isAmong(name_, selection_.values))
         applyName();
     else
-        view_->getContext()->fireAssetEvent(make<CheckDuplicateNameEvent>(name, view_->getName()), this);
+        view_->getContext()->fireAssetEvent(make<CheckDuplicateNameEvent>(name_, view_->getName()),
+                                            dialog_->submission(this));
 }
 
 void GroupAction::notify(const Text& name, const Value& body)
@@ -139,10 +141,10 @@ void GroupAction::notify(const Text& name, const Value& body)
 
 void GroupAction::applyName()
 {
-    if (!dialog_)
+    if (!dialog_ || !name_)
         return;
     const Ref<GroupAction> self(this);
-    const Text name = Tool::trimString(dialog_->text());
+    const Text name = name_;
     closeDialog();
     if (isRenaming())
         rename(name);

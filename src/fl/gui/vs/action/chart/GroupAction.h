@@ -64,6 +64,8 @@ private:
     const bool isGrouping_;
     // While the dialog is open, it keeps the action alive.
     Weak<InputNameDialog> dialog_;
+    // What its OK has asked for, until it closes.
+    Text name_;
 };
 
 }  // namespace fl

@@ -323,6 +323,11 @@ double VSCell::textHeight() const
     return fitted() ? fitted_->whole.height : 0;
 }
 
+double VSCell::textLeft() const
+{
+    return fitted() ? textBox().x + kInset + fitted_->layout.lines().front().x : 0;
+}
+
 platform::Size VSCell::measuredText() const
 {
     return {textWidth() + platform::TextField::kAround.width + 2 * sideMargin(),

@@ -102,6 +102,8 @@ public:
     // The size of the whole text, even if only its beginning is visible; 0 without a text.
     virtual double textWidth() const;
     virtual double textHeight() const;
+    // Where its first line begins; 0 without a text.
+    double textLeft() const;
     // The same, including the margins of the text.
     platform::Size measuredText() const;
     // The additional margin on each side of a text with a scaled font.

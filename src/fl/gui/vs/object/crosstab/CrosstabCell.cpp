@@ -82,7 +82,8 @@ void CrosstabCell::update(double width, double height)
     const double size = kSignSize * scale, margin = kSignMargin * scale;
     sign_->setHitMargin(margin, margin, margin, margin);
     sign_->setActualSize(size, size);
-    sign_->move(3 * scale, std::floor((height - size) / 2));
+    // Beside a text on the right, so that it doesn't seem to belong to the column before.
+    sign_->move(std::max(3 * scale, std::floor(textLeft() - margin - size)), std::floor((height - size) / 2));
 }
 
 void CrosstabCell::signTapped(Event& event)

@@ -3,6 +3,7 @@
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
+#include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/object/selection/VSSelectionListObj.h"
 #include "fl/util/EventQueue.h"
 #include "fl/widget/image/Image2.h"
@@ -81,7 +82,7 @@ void SelectionSearch::show()
     const double scale = markScaleOf(*list_.get());
     const double height = std::max(kLeastHeight * scale, list_->getTitleRowHeight());
     const double size = kCloseSize * scale;
-    field_->setFormat({.size = field_->styleNumber(u"fontSize") * scale});
+    field_->setFormat({.size = field_->styleNumber(u"fontSize") * fieldScaleOf(*list_.get())});
     field_->setActualSize(list_->width(), height);
     close_->move(list_->width() - size - 2 * scale, (height - size) / 2);
     close_->setActualSize(size, size);
