@@ -283,6 +283,13 @@ TEST_F(PointerTest, ADoubleTapHitsOnlyWhatTheFirstTapHit)
     EXPECT_TRUE(takeLog().contains(u"bpress bmove bmove"));
     h.release();
     EXPECT_EQ(takeLog(), u"brelease bclick bswipe");
+
+    // So do two fingers that come down there.
+    leave();
+    h.stage().pointer().press({104, 100}, Pointer::Source::touch);
+    h.secondFinger(160, 100);
+    h.secondFinger(200, 100);
+    EXPECT_TRUE(h.stage().pointer().hasPinched());
 }
 
 // A wheel has another row there by now, and a bar has made its buttons anew.

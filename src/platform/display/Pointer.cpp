@@ -623,6 +623,12 @@ void Pointer::contextMenu(Point at, ModifierKeys keys)
 void Pointer::secondFingerDown(Point at)
 {
     State& s = *state_;
+    // No double tap has two fingers.
+    if (const std::optional<Point> first = s.belated) {
+        s.lastTapTime = kNaN;
+        press(*first, Source::touch, s.keys, s.time);
+        dropTap();
+    }
     if (!s.down)
         return;
     s.second = at;
