@@ -1,6 +1,8 @@
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/gui/vs/util/Hyperlinks.h"
+#include "fl/gui/ws/WSPane.h"
 #include "fl/widget/menu/VSMenu.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/text/TextInput2.h"
@@ -115,6 +117,41 @@ TEST(OtherTabTest, AButtonRefreshesItsOwnSheet)
     studio.step(400);
     ASSERT_THAT(studio.sentNames(), ElementsAre(u"VSRefreshEvent"));
     EXPECT_EQ(studio.last(u"VSRefreshEvent"_s).text("__ID__"), u"vs1");
+}
+
+TEST(OtherTabTest, EachUndoCountsWhateverTabIsInFrontAtItsAnswer)
+{
+    Studio studio;
+    studio.openViewsheet();
+    studio.openViewsheet({}, u"Other"_s);
+    studio.on(u"VSRefreshEvent"_s, [](const Sent&, sample::Answer& answer) {
+        answer.add(mobile::script::remove("Nothing"));
+        answer.setPoints(3, 2, 0);
+    });
+    studio.analyzer().fireRefreshEvent();
+    studio.rest();
+    studio.hold(u"VSUndoEvent"_s);
+    for (int i = 0; i < 2; ++i)
+        studio.key('Z', {.ctrl = true});
+    studio.click(u"Q1"_s);
+    studio.release();
+    studio.rest();
+    EXPECT_EQ(studio.sent(u"VSUndoEvent"_s).size(), 2u);
+}
+
+TEST(OtherTabTest, AWorksheetWaitsForNoOtherTabAfterAnUndo)
+{
+    Studio studio;
+    studio.openViewsheet();
+    const Ref<EVPane> other = &studio.pane();
+    studio.openWorksheet();
+    studio.hold(u"VSRefreshEvent"_s);
+    other->fireAssetEvent(make<VSRefreshEvent>());
+    studio.worksheet().fireAssetEvent(make<UndoEvent>());
+    EXPECT_FALSE(studio.worksheet().takesPointer());
+    studio.rest();
+    EXPECT_TRUE(studio.worksheet().takesPointer());
+    studio.release();
 }
 
 TEST(OtherTabTest, ALinkToADashboardThatIsOpenAsksAboutWhatItWouldLose)

@@ -75,6 +75,7 @@ public:
     bool isNewEmbeddedTable() const override;
     bool isPaintFormat() const override;
     UndoWait& undoWait() const;
+    using ExploreViewContext::inFlight;
     void initFonts() override;
 
     // ---- Trees.

@@ -77,7 +77,8 @@ void UndoWait::update()
 bool UndoWait::awaitsColumns() const
 {
     const Ref<AbstractGridPane> sheet = sheet_.lock();
-    return sheet && sheet->getType() == AbstractGridPane::WSMODE && designer_.isEventPending();
+    return sheet && sheet->getType() == AbstractGridPane::WSMODE &&
+           std::ranges::any_of(designer_.inFlight().ofSheet(sheet->getID()), &AssetEvent::isLoadingEvent);
 }
 
 void UndoWait::hold()
