@@ -1,3 +1,4 @@
+#include "fl/control/TimerContext.h"
 #include "fl/gui/vs/object/selection/VSSelectionTreeObj.h"
 #include "fl/gui/vs/pane/FormatProviders.h"
 #include "sample/kit/objects/Selections.h"
@@ -268,6 +269,9 @@ TEST_F(SelectionListTest, ASearchWithoutAnAnswerGoesAgain)
 // The server would count the choice from the values that it has found meanwhile.
 TEST_F(SelectionListTest, NothingIsChosenUntilASearchIsAnswered)
 {
+    // A server that has the times measured keeps the events alive.
+    fl::TimerContext::setTurnOn(true);
+    fl::TimerContext::getTimerContext().startTimeCase();
     searchWithoutAnswer(u"b"_s);
     sheet.step(500);
     tap("A");
@@ -276,6 +280,8 @@ TEST_F(SelectionListTest, NothingIsChosenUntilASearchIsAnswered)
     EXPECT_TRUE(sheet.sent(kApply).empty());
     tap("B");
     EXPECT_EQ(applied(), u"B");
+    fl::TimerContext::setTurnOn(false);
+    fl::TimerContext::getTimerContext().disposeTimeCase();
 }
 
 TEST_F(SelectionListTest, MoreValuesFollowOnceAndTheRowsStay)
@@ -285,7 +291,8 @@ TEST_F(SelectionListTest, MoreValuesFollowOnceAndTheRowsStay)
     EXPECT_EQ(rows(), u"v3 v4 v5 v6 More (2)");
     sheet.on(u"GetSelectionMoreEvent"_s, [](const Sent&, sample::Answer& answer) {
         sample::Bytes page;
-        sample::Choices{{{{{u"c"_s, u"x"_s}}, u"x"_s}, {{{u"c"_s, u"y"_s}}, u"y"_s}}, 9, 0}.write(page, {{}, 1});
+        sample::Choices{{{{{u"c"_s, u"x"_s}}, u"x"_s}, {{{u"c"_s, u"y"_s}}, u"y"_s}}, 9, 0}.write(page,
+                                                                                                  {{}, 1});
         answer.add(sample::sheetCommand("GetSelectionMore"), page);
     });
     sheet.hold(u"GetSelectionMoreEvent"_s);

@@ -1,5 +1,6 @@
 #include "fl/gui/vs/object/selection/SelectionSearch.h"
 
+#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
@@ -130,9 +131,9 @@ void SelectionSearch::searchSoon()
     const auto search = [this] {
         if (!list_ || !list_->getAssemblyInfo())
             return;
-        const auto event = make<SortSelectionEvent>(list_->getAssemblyInfo(), text(), false);
-        sent_ = event;
-        list_->fireAssetEvent(event);
+        const auto outcome = make<Outcome>();
+        asked_ = outcome;
+        list_->fireAssetEvent(make<SortSelectionEvent>(list_->getAssemblyInfo(), text(), false), outcome);
     };
     EventQueue::getEventQueue().addEvent(u"search", {this, search}, kDelay, true);
 }

@@ -4,7 +4,6 @@
 
 namespace fl {
 
-class AssetEvent;
 class Image2;
 class UITextField2;
 class VSSelectionListObj;
@@ -24,7 +23,7 @@ public:
     void setText(const Text& text);
     bool isShown() const;
     // Whether the server hasn't answered yet. It would take a choice for one among the values found.
-    bool isUnderWay() const { return bool(sent_); }
+    bool isUnderWay() const { return bool(asked_); }
     // Whether the pointer is over the field.
     bool mouseIn() const;
 
@@ -42,8 +41,8 @@ private:
     Weak<VSSelectionListObj> list_;
     Ref<UITextField2> field_;
     Ref<Image2> close_;
-    // Lives until it is answered.
-    Weak<AssetEvent> sent_;
+    // Lives until the search is answered.
+    Weak<Object> asked_;
 };
 
 }  // namespace fl
