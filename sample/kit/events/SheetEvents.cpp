@@ -105,6 +105,7 @@ void refresh(const Exchange& x)
         addObjects(x.answer, sheet);
     if (isTurned || !x.event.isOn("userRefresh"))
         return commit(x);
+    showOptions(x.answer, sheet);
     showAll(x.answer, sheet);
     showPoints(x.answer, sheet);
 }

@@ -57,6 +57,16 @@ TEST_F(Notes, StandOnObjectsCellsAndPoints)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(Notes, AreWrittenOnceAlsoWhenTheAnswerIsCut)
+{
+    server.cutNext();
+    write(viewer.middleOf(u"Revenue"_s), u"Annotate Component..."_s, u"As reported"_s);
+    viewer.rest();
+    viewer.harness.save(u"notes-cut"_s);
+    EXPECT_TRUE(viewer.shows(u"As reported"_s));
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 TEST_F(Notes, AreRemovedWithAllSelectedOnes)
 {
     write(viewer.middleOf(u"Revenue"_s), u"Annotate Component..."_s, u"One"_s);
