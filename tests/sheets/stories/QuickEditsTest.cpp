@@ -28,7 +28,7 @@ struct QuickEdits : Elements
     void select()
     {
         author.click(free());
-        author.click(at(20, 15));
+        author.click(at(handle.x, handle.y));
     }
     Edit drop(const QString& column, double x, double y)
     {
@@ -66,27 +66,28 @@ struct QuickEdits : Elements
     }
 
     // What the server has told of the object, one element a line.
-    QStringList state()
+    std::string state()
     {
         author.rest();
         platform::Xml all("all");
         const QByteArray info = object().getAssemblyInfo()->writeXML(all).write();
-        return QString::fromUtf8(info).replace(u"><"_s, u">\n<"_s).split(u'\n');
+        return QString::fromUtf8(info).replace(u"><"_s, u">\n<"_s).toStdString();
     }
-    QStringList play(const std::vector<Edit>& edits, bool isSlow)
+    std::string play(const std::vector<Edit>& edits, bool isSlow)
     {
-        const QStringList before = state();
+        const std::string before = state();
         if (isSlow)
             server.holdAnswers();
         for (const Edit& edit : edits)
             edit();
         // The dialog stays open until its answer has come.
-        author.chooseAt(at(20, 15), u"Properties..."_s);
+        author.chooseAt(at(handle.x, handle.y), u"Properties..."_s);
         author.write(u"Named"_s);
         author.click(u"OK"_s);
         server.calmDown();
-        const QStringList after = state();
-        for (std::size_t i = 0; i <= edits.size() && state() != before; ++i) {
+        const std::string after = state();
+        // Some objects make a choice by themselves when they get their values.
+        for (std::size_t i = 0; i <= edits.size() + 1 && state() != before; ++i) {
             author.click(free());
             author.key('Z', {.ctrl = true});
         }
@@ -103,6 +104,9 @@ struct QuickEdits : Elements
         }
         EXPECT_THAT(server.errors, testing::IsEmpty());
     }
+
+    // Where a click selects the object, and nothing in it.
+    Point handle{20, 15};
 };
 
 TEST_F(QuickEdits, OfATableAllStand)
@@ -133,13 +137,31 @@ TEST_F(QuickEdits, OfACrosstabAllStand)
                [this] { author.choose(u"Formula"_s, u"Average"_s); }});
 }
 
+TEST_F(QuickEdits, OfAChartAllStand)
+{
+    begin(u"Chart"_s);
+    handle = {210, 4};
+    author.click(at(210, 144));
+    drop(u"Supplier"_s, 210, -54)();
+    drop(u"Quantity"_s, 10, 100)();
+    author.click(u"ExitEditing"_s);
+    const auto colour = [this] {
+        author.pressBeside(object().getName().string(), u"Edit"_s);
+        drop(u"Urgent"_s, 210, 100)();
+        author.click(u"ExitEditing"_s);
+    };
+    expectAll({colour, press(platform::key::down), narrow()});
+}
+
 TEST_F(QuickEdits, OfOtherObjectsAllStand)
 {
     const std::tuple<QString, Edit, Edit> objects[] = {
         {u"Freehand Table"_s, drop(u"Article"_s, 60, 100), drop(u"Price"_s, 60, 100)},
         {u"Text"_s, drop(u"Price"_s, 20, 20), press('B', {.ctrl = true})},
         {u"Selection List"_s, drop(u"Supplier"_s, 30, 80), write(u"Goods"_s)},
-        {u"Selection Tree"_s, drop(u"Supplier"_s, 30, 80), drop(u"Article"_s, 30, 80)}};
+        {u"Selection Tree"_s, drop(u"Supplier"_s, 30, 80), drop(u"Article"_s, 30, 80)},
+        {u"Combo Box"_s, drop(u"Supplier"_s, 20, 10), press('B', {.ctrl = true})},
+        {u"Check Box"_s, drop(u"Supplier"_s, 30, 50), write(u"Goods"_s)}};
     for (const auto& [tool, first, second] : objects) {
         SCOPED_TRACE(qPrintable(tool));
         begin(tool);
