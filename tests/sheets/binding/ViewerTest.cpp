@@ -1,4 +1,5 @@
 #include "fl/ContextManager.h"
+#include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
@@ -154,7 +155,12 @@ TEST_F(Viewer, ThePageIsAskedToPrintAndTheServerToRunAScript)
         }
     } page;
     platform::HostPage::set(&page);
+    hold(u"ApplySelectionListEvent"_s);
+    pane().fireAssetEvent(make<ApplySelectionListEvent>(u"L"));
     click(u"Print"_s);
+    EXPECT_THAT(said.said, testing::IsEmpty());
+    release();
+    rest();
     EXPECT_EQ(said.last(), u"printViewsheet vs1");
     platform::HostPage::set(nullptr);
 }

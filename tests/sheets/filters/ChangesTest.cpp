@@ -1,6 +1,8 @@
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/vs/event/TableEvents.h"
+#include "mobile/action/SharingActions.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/navigation/Navigator.h"
 #include "tests/sheets/filters/Filters.h"
@@ -287,6 +289,66 @@ TEST_F(ChangesTest, ASubmitTakesTheValueThatIsStillBeingAskedAbout)
             sent << assignment(event);
     }
     EXPECT_EQ(sent.join(u' '), u"Shift=night");
+}
+
+TEST_F(ChangesTest, AnExportHasWhatWasChosenJustBefore)
+{
+    sheet.open({list("L", values(u"A B"_s))});
+    sheet.hold(kApply);
+    sheet.tap(u"B"_s);
+    make<MobileExportVSAction>(&sheet.pane())->run();
+    sheet.step(500);
+    sheet.tap(u"OK"_s);
+    const auto exports = [&] { return sheet.fetched.filter(u"exportViewsheet"_s).size(); };
+    EXPECT_EQ(exports(), 0);
+    sheet.release();
+    EXPECT_EQ(exports(), 1);
+}
+
+TEST_F(ChangesTest, AClickBehindOneThatFailedIsNamed)
+{
+    const auto button = [](const Word& name, const Word& label, double y) {
+        return infoAt("Submit", name, {10, y, 80, 30})
+            .set({{"scriptEnabled", true}})
+            .addTexts({{"labelName", label}, {"onClick", "go()"}});
+    };
+    sheet.open({button("A", "Save all", 10), button("B", "Book it", 60)});
+    sheet.fail(u"OnClickEvent"_s);
+    sheet.hold(u"OnClickEvent"_s);
+    for (const QString& label : {u"Save all"_s, u"Book it"_s})
+        sheet.tap(label);
+    sheet.release();
+    EXPECT_EQ(sheet.sent(u"OnClickEvent"_s).size(), 1u);
+    sheet.tap(u"OK"_s);
+    sheet.step(500);
+    EXPECT_TRUE(sheet.shows(u"This was not sent: Book it"_s));
+}
+
+// A choice that changes nothing leaves no undo point. The next one is looked for by those all the same.
+TEST_F(ChangesTest, ALostEditBehindAChoiceThatChangedNothingIsMadeOnce)
+{
+    int points = 2;
+    const auto answer = [&](const QString& event, int made) {
+        sheet.on(event, [&points, made](const Sent&, sample::Answer& answer) {
+            points += made;
+            answer.add(script::remove("Nothing"));
+            answer.setPoints(points, points - 1, 0);
+        });
+    };
+    answer(u"VSRefreshEvent"_s, 0);
+    answer(kValue, 0);
+    answer(u"SortVSColumnEvent"_s, 1);
+    sheet.open({listInput("RadioButton", "Shift", {10, 10, 180, 90}, {u"Late"_s, u"Night"_s})
+                    .addTexts({{"selectedObject", "late"}})});
+    sheet.analyzer().fireRefreshEvent();
+    sheet.settle();
+    sheet.tap(u"Late"_s);
+    EXPECT_EQ(sheet.sent(kValue).size(), 1u);
+    sheet.lose(u"SortVSColumnEvent"_s, 1);
+    sheet.pane().fireAssetEvent(make<fl::SortVSColumnEvent>());
+    sheet.settle();
+    EXPECT_EQ(sheet.sent(u"SortVSColumnEvent"_s).size(), 1u);
+    EXPECT_FALSE(sheet.shows(u"OK"_s));
 }
 
 TEST_F(ChangesTest, QueriesThatFailForAFilterAreToldOnceAndNotRepeated)

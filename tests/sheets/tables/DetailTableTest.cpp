@@ -107,12 +107,12 @@ TEST_F(DetailTable, BlockOfAnOldResultNeverShows)
     show(4, 1000);
     hold(u"LoadTableLensEvent"_s);
     scrollTo(150);
-    run({load(blockOf(4, 0, 100), false), count(1000)});
+    run({load(blockOf(4, 0, 100)), count(100)});
     release();
     EXPECT_FALSE(table().getModel()->loadedRow(150));
 
+    run({load(blockOf(4, 0, 100), false), count(1000)});
     scrollTo(150);
-    release();
     EXPECT_EQ(sent(u"LoadTableLensEvent"_s).size(), 2u);
     EXPECT_EQ(rowText(table(), 150), "A151|B151|C151|D151");
 }

@@ -455,6 +455,23 @@ TEST_F(Form, AnEditBehindAnInputWhoseAnswerWasLostWaitsForTheRows)
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "5|two");
 }
 
+TEST_F(Form, AnEditIsntSentWhenTheRowsThatItWaitsForAreRefused)
+{
+    hold(u"SetInputObjectValueEvent"_s);
+    pane().fireAssetEvent(make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"})));
+    settle();
+    edit({1, 0});
+    enter(u"two"_s);
+    harness.step(130'000);
+    settle();
+    fail(u"VSRefreshEvent"_s);
+    release();
+    EXPECT_THAT(sent(kEdit), IsEmpty());
+    tap(u"OK"_s);
+    EXPECT_EQ(rowTexts(table(), 1).value(0), u"A2"_s);
+    takeTraces();
+}
+
 TEST_F(Form, RowsFarDownComeWhileAnEditIsUnderWay)
 {
     serveRows(*this, 4, 1000);
@@ -474,7 +491,7 @@ TEST_F(Form, ATableBeginsAtItsTopAgainAfterAFilterOnly)
     run(rows);
     const auto placeAfter = [&](const QString& name, const Ref<fl::AssetEvent>& event) {
         answer(name, rows);
-        table().scroller().vertical.moveTo(50);
+        table().scroller().vertical.moveTo(150);
         table().invalidate();
         settle();
         pane().fireAssetEvent(event);
@@ -483,7 +500,7 @@ TEST_F(Form, ATableBeginsAtItsTopAgainAfterAFilterOnly)
     };
     EXPECT_EQ(placeAfter(u"SetInputObjectValueEvent"_s,
                          make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"}))),
-              50);
+              150);
     EXPECT_EQ(placeAfter(u"ApplySelectionListEvent"_s, make<fl::ApplySelectionListEvent>(u"L")), 0);
 }
 
@@ -778,7 +795,7 @@ TEST_F(Embedded, AnEditThatWaitsIsAppliedToItsRecord)
         type({row, 0}, u"mine"_s);
         change(block.cells);
         run({load(block, false), count(250)});
-        act({5, 0}, u"Apply"_s);
+        act({row + 2, 0}, u"Apply"_s);
         EXPECT_EQ(sample::Event(last(kEmbeddedEdit).xml).object("ref0").attribute(u"row").toStdString(),
                   applied);
     }

@@ -238,12 +238,13 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
     answersRefresh_ = changes && changes->isOwnRefresh(*event);
     if (changes)
         changes->beginAnswer(*event, request.version());
-    if (request.getState() == XMLWebHandler::TRANSACTION_FAILED)
+    const bool isRefused = request.getState() == XMLWebHandler::TRANSACTION_FAILED;
+    if (isRefused)
         showFailure(request);
     else if (!reply.run())
         alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
     if (changes)
-        changes->endAnswer(*event);
+        changes->endAnswer(*event, isRefused);
     if (std::exchange(answersRefresh_, false))
         toldErrors_.clear();
     if (request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL)

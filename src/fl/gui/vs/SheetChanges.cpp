@@ -11,6 +11,7 @@
 #include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "platform/display/Frames.h"
 
 #include <functional>
@@ -289,6 +290,10 @@ void SheetChanges::ended(const Outcome* outcome, bool gotThrough)
         isStale_ = true;
         const std::vector<Change> dropped = takeDependents(change);
         takeBack(change.objects);
+        for (const Change& each : dropped) {
+            if (const auto* click = as<OnClickEvent>(each.event))
+                VSUtil::tellNotSent(*click, pane());
+        }
     }
     tellAwaited();
     settle();
@@ -464,11 +469,15 @@ void SheetChanges::beginAnswer(const AssetEvent& event, int asked)
     version_ += isOfChange;
 }
 
-void SheetChanges::endAnswer(const AssetEvent& event)
+void SheetChanges::endAnswer(const AssetEvent& event, bool isRefused)
 {
     answer_ = Answer::none;
-    if (isOwnRefresh(event))
+    if (isOwnRefresh(event)) {
         refresh_ = nullptr;
+        // What names rows would hit others.
+        if (isRefused && !changes_.empty() && changes_.front().event->namesRows())
+            giveUp();
+    }
     tellAwaited();
     settle();
 }

@@ -76,7 +76,7 @@ public:
     // Called before and after the commands of an answer run. `asked` is the version at which its event went
     // out.
     void beginAnswer(const AssetEvent& event, int asked);
-    void endAnswer(const AssetEvent& event);
+    void endAnswer(const AssetEvent& event, bool isRefused);
     // Whether what the present answer brings may be older than what shows.
     bool isAnswerOld() const { return answer_ == Answer::old; }
     // Whether it may show the info of an object. While the user is changing the object, it may not. The info

@@ -3,6 +3,7 @@
 #include "fl/ContextManager.h"
 #include "fl/data/vs/FileFormatInfo.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/util/Codings.h"
 #include "fl/util/Texts.h"
 #include "mobile/util/Download.h"
@@ -40,10 +41,13 @@ void ExportVSView::applyHandler(platform::PointerEvent&)
     if (!hasContent())
         return;
     setUnderWay(true);
-    download(address(), [self = Ref(this)](bool isSaved) {
+    const Callback<bool> ended([self = Ref(this)](bool isSaved) {
         self->setUnderWay(false);
         if (isSaved)
             self->finish();
+    });
+    fl::VSUtil::whenServerHasAll(*pane(), [from = address(), ended](bool allGotThrough) {
+        allGotThrough ? download(from, ended) : ended(false);
     });
 }
 

@@ -22,8 +22,11 @@ public:
     Text whole() const override { return u"value " + getName(); }
     // Most don't, and a form needn't wait for them.
     bool movesRows() const override { return false; }
+    // There is none for a value that the server has already.
+    bool leavesPoint() const override { return !isKnown; }
 
     Ref<ValueList> values;
+    bool isKnown = false;
 
 protected:
     void writeContents(Xml element) const override;

@@ -14,7 +14,7 @@ class ColumnRef;
 
 // ---- These ask for a dialog, which the answer opens. Without a name it is for something new.
 
-class EditConditionEvent : public WorksheetEvent
+class EditConditionEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(EditConditionEvent, WorksheetEvent, "quorvane.fl.control.ws.event.EditConditionEvent",
                "quorvane.report.composition.event.EditConditionEvent")
@@ -26,7 +26,7 @@ public:
     }
 };
 
-class EditGroupingEvent : public WorksheetEvent
+class EditGroupingEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(EditGroupingEvent, WorksheetEvent, "quorvane.fl.control.ws.event.EditGroupingEvent",
                "quorvane.report.composition.event.EditGroupingEvent")
@@ -34,7 +34,7 @@ public:
     explicit EditGroupingEvent(const Text& name = {}) { putObject(u"name", name); }
 };
 
-class EditAggregateEvent : public WorksheetEvent
+class EditAggregateEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(EditAggregateEvent, WorksheetEvent, "quorvane.fl.control.ws.event.EditAggregateEvent",
                "quorvane.report.composition.event.EditAggregateEvent")
@@ -42,7 +42,7 @@ public:
     explicit EditAggregateEvent(const Text& table = {}) { putObject(u"tname", table); }
 };
 
-class EditSortInfoEvent : public WorksheetEvent
+class EditSortInfoEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(EditSortInfoEvent, WorksheetEvent, "quorvane.fl.control.ws.event.EditSortInfoEvent",
                "quorvane.report.composition.event.EditSortInfoEvent")
@@ -57,7 +57,7 @@ private:
     List<Ref<ColumnRef>> columns_;
 };
 
-class EditVariableEvent : public WorksheetEvent
+class EditVariableEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(EditVariableEvent, WorksheetEvent, "quorvane.fl.control.ws.event.EditVariableEvent",
                "quorvane.report.composition.event.EditVariableEvent")
@@ -65,7 +65,7 @@ public:
     explicit EditVariableEvent(const Text& name = {}) { putObject(u"variablename", name); }
 };
 
-class EditSQLQueryEvent : public WorksheetEvent
+class EditSQLQueryEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(EditSQLQueryEvent, WorksheetEvent, "quorvane.fl.control.ws.event.EditSQLQueryEvent",
                "quorvane.report.composition.event.EditSQLQueryEvent")
@@ -73,7 +73,7 @@ public:
     explicit EditSQLQueryEvent(const Text& name = {}) { putObject(u"queryname", name); }
 };
 
-class EditDateRangeEvent : public WorksheetEvent
+class EditDateRangeEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(EditDateRangeEvent, WorksheetEvent, "quorvane.fl.control.ws.event.EditDateRangeEvent",
                "quorvane.report.composition.event.EditDateRangeEvent")

@@ -87,7 +87,8 @@ public:
     }
 };
 
-class EditJoinTypeEvent : public WorksheetEvent
+// Asks for the dialog that changes a join.
+class EditJoinTypeEvent : public WorksheetEvent, public QuestionEvent
 {
     CLASS_NAME(EditJoinTypeEvent, WorksheetEvent, "quorvane.fl.control.ws.event.EditJoinTypeEvent",
                "quorvane.report.composition.event.EditJoinTypeEvent")

@@ -8,6 +8,7 @@
 #include "fl/gui/designer/viewer/FileChooser.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/util/Codings.h"
 #include "fl/widget/window/Alert2.h"
 #include "fl/widget/window/AlertManager.h"
@@ -73,8 +74,13 @@ void PrintVSAction::actionPerformed(Event*)
 {
     if (!subject())
         return;
-    if (const Text message = callPage(u"printViewsheet", {ContextManager::getUri(), subject()->getID()}))
-        AlertManager::alert(message);
+    const auto print = [id = subject()->getID()](bool allGotThrough) {
+        const Text message =
+            allGotThrough ? callPage(u"printViewsheet", {ContextManager::getUri(), id}) : Text();
+        if (message)
+            AlertManager::alert(message);
+    };
+    VSUtil::whenServerHasAll(*subject(), {subject(), print});
 }
 
 ShowVSAction::ShowVSAction(EVPane* pane) : ActionOn(pane, u"Full Screen") {}

@@ -41,16 +41,19 @@ void InputQueue::putBack(const Events& events)
     }
 }
 
-bool InputQueue::hasWork() const
+bool InputQueue::isConfirmed(const SetInputObjectValueEvent& event) const
 {
     const auto text = [](const Value& value) { return platform::textOf(value).orElse(u""); };
-    const auto differs = [&](const Ref<SetInputObjectValueEvent>& event) {
-        const auto known = confirmed_.find(event->getName());
-        return !event->getFlag(u"default_event") &&
-               !(known != confirmed_.end() &&
-                 std::ranges::equal(*event->values, *known->second, {}, text, text));
-    };
-    return !uploads().empty() || std::ranges::any_of(*events_, differs);
+    const auto known = confirmed_.find(event.getName());
+    return known != confirmed_.end() && std::ranges::equal(*event.values, *known->second, {}, text, text);
+}
+
+bool InputQueue::hasWork() const
+{
+    return !uploads().empty() ||
+           std::ranges::any_of(*events_, [this](const Ref<SetInputObjectValueEvent>& event) {
+               return !event->getFlag(u"default_event") && !isConfirmed(*event);
+           });
 }
 
 void InputQueue::infoReceived(InputVSAssemblyInfo& info)

@@ -31,6 +31,8 @@ public:
     // replaced in the meantime are left out.
     void putBack(const Events& events);
 
+    // Whether the server has this value already.
+    bool isConfirmed(const SetInputObjectValueEvent& event) const;
     // Whether the user would miss any of the waiting values. Defaults, and values that the server already
     // has, don't count.
     bool hasWork() const;

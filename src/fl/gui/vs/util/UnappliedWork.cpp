@@ -2,13 +2,16 @@
 
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
+#include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/TableEvents.h"
+#include "fl/data/vs/input/SubmitVSAssemblyInfo.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/util/AnswerObserver.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/window/PopUps.h"
 
@@ -31,6 +34,22 @@ bool VSUtil::hasUnappliedWork(const EVPane* pane)
     const auto waits = [](const Ref<VSObject>& view) { return bool(view->unapplied()); };
     return pane && (pane->inputs().hasWork() || std::ranges::any_of(pane->getObjects(), waits) ||
                     std::ranges::any_of(pane->tips().views(), waits));
+}
+
+void VSUtil::whenServerHasAll(const EVPane& pane, const Callback<bool>& over)
+{
+    askWaitingChecks();
+    SheetChanges* changes = pane.changes();
+    changes ? changes->whenSettled(over) : over(true);
+}
+
+void VSUtil::tellNotSent(const OnClickEvent& click, const EVPane* pane)
+{
+    const Text name = click.getText(u"name");
+    const Ref<VSObject> view = pane ? pane->getObject(name) : nullptr;
+    const auto* button = view ? view->infoAs<SubmitVSAssemblyInfo>() : nullptr;
+    AlertManager::alert(ContextManager::getString(u"This was not sent:") + u" " +
+                        (button ? button->getLabelName() : name));
 }
 
 void VSUtil::checkForms(EVPane& pane, const Callback<bool>& checked)

@@ -15,6 +15,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModes.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/util/Tool.h"
 #include "platform/display/Stage.h"
 
@@ -100,14 +101,17 @@ void RefreshChartAction::perform(VSChartObj& chart)
 
 void ExportChartAction::perform(VSChartObj& chart)
 {
-    const EVPane& pane = *chart.getContext();
+    EVPane& pane = *chart.getContext();
     const QString path = pane.getEntry() ? pane.getEntry()->getPath().string() : QString();
     const Text file = Text(path.mid(path.lastIndexOf(u'/') + 1)) + u"_" + chart.getName();
-    GUITool::runCommand(u"export",
-                        ContextManager::getUri() + u"?op=viewsheetweb&operation=getAssemblyImage&aid=" +
-                            Tool::byteEncode(chart.getName()) + u"&vid=" + Tool::byteEncode(pane.getID()) +
-                            u"&fname=" + Tool::byteEncode(file) + u"&requiredSize=" + textOf(chart.width()) +
-                            u"X" + textOf(chart.height()) + chart.getPathParameter());
+    const Text address = ContextManager::getUri() + u"?op=viewsheetweb&operation=getAssemblyImage&aid=" +
+                         Tool::byteEncode(chart.getName()) + u"&vid=" + Tool::byteEncode(pane.getID()) +
+                         u"&fname=" + Tool::byteEncode(file) + u"&requiredSize=" + textOf(chart.width()) +
+                         u"X" + textOf(chart.height()) + chart.getPathParameter();
+    VSUtil::whenServerHasAll(pane, {&pane, [address](bool allGotThrough) {
+                                        if (allGotThrough)
+                                            GUITool::runCommand(u"export", address);
+                                    }});
 }
 
 void ChartEditAction::perform(VSChartObj& chart)

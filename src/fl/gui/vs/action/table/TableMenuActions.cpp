@@ -19,6 +19,7 @@
 #include "fl/gui/vs/object/table/cell/TableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/util/Codings.h"
 #include "fl/widget/window/AlertManager.h"
 
@@ -57,13 +58,17 @@ void TableAction::actionPerformed(Event*)
 
 void ExportVSTableAction::perform(BaseTable& table)
 {
-    const EVPane& pane = *table.getVSContext();
+    EVPane& pane = *table.getVSContext();
     const QString path = pane.getEntry() ? pane.getEntry()->getPath().string() : QString();
     const Text file = Text(path.section(u'/', -1)) + u"_" + table.getName();
-    GUITool::runCommand(u"export", ContextManager::getUri() +
-                                       u"?op=viewsheetweb&operation=exportVSTable&format=xls&tname=" +
-                                       Tool::byteEncode(table.getName()) + u"&vid=" +
-                                       Tool::byteEncode(pane.getID()) + u"&fname=" + Tool::byteEncode(file));
+    const Text address = ContextManager::getUri() +
+                         u"?op=viewsheetweb&operation=exportVSTable&format=xls&tname=" +
+                         Tool::byteEncode(table.getName()) + u"&vid=" + Tool::byteEncode(pane.getID()) +
+                         u"&fname=" + Tool::byteEncode(file);
+    VSUtil::whenServerHasAll(pane, {&pane, [address](bool allGotThrough) {
+                                        if (allGotThrough)
+                                            GUITool::runCommand(u"export", address);
+                                    }});
 }
 
 bool ConvertToCalcTableAction::isEnabled() const

@@ -26,12 +26,13 @@ void addInputViews()
                        VSTextInputObj, VSUploadObj>();
     VSModule::addTexts(u"Button", u"Cell", u"CheckBox", u"Checked", u"Combobox", u"Input data is not valid",
                        u"No Value Set", u"Radio Button", u"Selected", u"Slider", u"Space to Activate",
-                       u"Space to Select", u"Spinner", u"Value", u"mobile.upload.disabled",
-                       u"viewer.viewsheet.acc.arrowKeyNavigate", u"viewer.viewsheet.acc.checkBoxCheck",
-                       u"viewer.viewsheet.acc.checkBoxUncheck", u"viewer.viewsheet.acc.comboEnter",
-                       u"viewer.viewsheet.acc.comboUpDown", u"viewer.viewsheet.acc.dateEnter",
-                       u"viewer.viewsheet.acc.leftRightChange", u"viewer.viewsheet.acc.typeValue",
-                       u"viewer.viewsheet.acc.upDownChange", u"viewer.viewsheet.formDataChanged");
+                       u"Space to Select", u"Spinner", u"This was not sent:", u"Value",
+                       u"mobile.upload.disabled", u"viewer.viewsheet.acc.arrowKeyNavigate",
+                       u"viewer.viewsheet.acc.checkBoxCheck", u"viewer.viewsheet.acc.checkBoxUncheck",
+                       u"viewer.viewsheet.acc.comboEnter", u"viewer.viewsheet.acc.comboUpDown",
+                       u"viewer.viewsheet.acc.dateEnter", u"viewer.viewsheet.acc.leftRightChange",
+                       u"viewer.viewsheet.acc.typeValue", u"viewer.viewsheet.acc.upDownChange",
+                       u"viewer.viewsheet.formDataChanged");
 }
 
 void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefault)
@@ -43,6 +44,7 @@ void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefau
     const auto event = make<SetInputObjectValueEvent>(input.getName(), values);
     if (isDefault)
         event->putFlag(u"default_event", true);
+    event->isKnown = pane->inputs().isConfirmed(*event);
     const SheetChanges* account = pane->changes();
     if (info->isSubmitOnChange())
         pane->fireAssetEvent(event);
