@@ -419,5 +419,119 @@ TEST_F(EmbeddedTableTest, TheLastRowStays)
     EXPECT_THAT(ws.taken(), IsEmpty());
 }
 
+// A cell and the name of a column, each put away in every way and going on after every arrival.
+TEST_F(EmbeddedTableTest, AnEditIsMadeWhicheverWayItEndsAndWhateverArrives)
+{
+    struct Kind
+    {
+        const char* what;
+        std::function<void()> type;
+        const char* made;
+    };
+    const Kind kinds[] = {{"a cell",
+                           [&] {
+                               ws.doubleClick(cell(1, 0));
+                               ws.harness.type(u"new"_s);
+                           },
+                           "EditTableDataOver tname=E data=new x=0 y=2"},
+                          {"a name",
+                           [&] {
+                               ws.doubleClick(table.getHeaders()[1]->localToStage({10, 9}));
+                               ws.harness.type(u"new"_s);
+                           },
+                           "RenameColumn tname=E alias=new IsPreviewTable=false"}};
+    ws.answer(u"EditTableDataOverEvent"_s, {message(0)});
+    ws.openWorksheet(u"Sales/Other"_s);
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"a click elsewhere", [&] { ws.click(ws.shifted(cell(0, 0), 6, 20)); }},
+        {"Enter", [&] { ws.key(key::enter); }},
+        {"Tab", [&] { ws.key(key::tab); }},
+        {"the wheel", [&] { ws.harness.wheel(cell(0, 0).x, cell(0, 0).y, -3); }},
+        {"a menu", [&] { ws.choose(cell(3, 1), u"Insert Row"_s); }},
+        {"another name",
+         [&] {
+             ws.click(table.getHeaders()[2]->localToStage({10, 9}));
+         }},
+        {"a button", [&] { ws.click(u"Layout"_s); }},
+        {"saving", [&] { ws.key('S', {.ctrl = true}); }},
+        {"undoing", [&] { ws.click(u"Undo"_s); }},
+        {"another tab", [&] { ws.click(u"Other"_s); }},
+    };
+    const std::pair<const char*, std::function<void()>> arrivals[] = {
+        {"rows", [&] { ws.fill(u"E", 3, 20); }},
+        {"the info", [&] { ws.worksheet().refreshObject(Ref(&table)->getAssemblyInfo(), {}, u"E"); }},
+    };
+    for (const Kind& kind : kinds) {
+        const auto begin = [&] {
+            ws.click(ws.tabTitles().front());
+            ws.worksheet().setEditable(true);
+            ws.fill(u"E", 3, 20);
+            ws.forgetSent();
+            kind.type();
+        };
+        for (const auto& [way, take] : ways) {
+            SCOPED_TRACE(std::string(kind.what) + " x " + way);
+            begin();
+            take();
+            ws.rest();
+            ws.click(ws.shifted(cell(0, 0), 6, 20));
+            const std::vector<std::string> events = ws.taken();
+            EXPECT_EQ(events.empty() ? "" : events.front(), kind.made) << testing::PrintToString(events);
+        }
+        for (const auto& [what, arrive] : arrivals) {
+            SCOPED_TRACE(std::string(kind.what) + " x " + what);
+            begin();
+            ws.harness.key(key::backspace);
+            arrive();
+            ws.harness.type(u"w"_s);
+            ws.click(ws.shifted(cell(0, 0), 6, 20));
+            EXPECT_THAT(ws.taken(), testing::Contains(kind.made));
+        }
+    }
+}
+
+// The server only tells that there are other rows or columns. They come with the next answer.
+TEST_F(EmbeddedTableTest, NothingGoesByANumberThatMeansAnotherRowOrColumnByThen)
+{
+    ws.worksheet().setEditable(true);
+    const auto header = [&](int col) { return table.getHeaders()[std::size_t(col)]->localToStage({10, 9}); };
+    const auto tryAll = [&] {
+        ws.forgetSent();
+        ws.click(cell(1, 0));
+        type("early", key::enter);
+        ws.drag(header(2), header(0));
+        ws.choose(header(1), u"Insert Column"_s);
+        return ws.sentNames();
+    };
+    const auto moved = sample::baseCommand("InitTableData", {{"__ID__", "ws1"}, {"name", "E"}});
+    for (const QString& event : {u"InsertDataEvent"_s, u"DeleteColumnEvent"_s}) {
+        SCOPED_TRACE(event.toStdString());
+        ws.answer(event, {moved});
+        ws.mobile::ScriptedServer::hold(event);
+        if (event == u"InsertDataEvent"_s) {
+            ws.choose(cell(0, 0), u"Insert Row"_s);
+        } else {
+            ws.click(header(0));
+            ws.key(key::del);
+        }
+        EXPECT_EQ(ws.sentNames(), QStringList(event));
+        EXPECT_THAT(tryAll(), IsEmpty());
+        ws.release();
+        // They haven't come, so the table asks again.
+        QStringList asked = tryAll();
+        asked.removeDuplicates();
+        EXPECT_THAT(asked, ElementsAre(u"LoadTableDataEvent"));
+        ws.fill(u"E");
+        ws.forgetSent();
+        ws.click(cell(1, 0));
+        type(event.toUtf8(), key::enter);
+        EXPECT_EQ(ws.sentNames(), QStringList(u"EditTableDataOverEvent"_s));
+        ws.forgetSent();
+        ws.choose(header(1), u"Insert Column"_s);
+        EXPECT_THAT(ws.taken(), testing::Contains("InsertData name=E type=column index=1 insert=true"));
+        ws.fill(u"E");
+    }
+}
+
 }  // namespace
 }  // namespace fl

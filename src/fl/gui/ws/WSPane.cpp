@@ -281,6 +281,17 @@ void WSPane::showObjectInCurrentView(const Ref<GridObject>& object)
 
 // ---- Rows of its tables.
 
+// Rows and columns that a change has moved come with an answer of their own.
+void WSPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)
+{
+    if (as<LoadTableDataEvent>(event) && !(event->getNumber(u"start") > 1) && changes() &&
+        changes()->awaitsRows()) {
+        for (const Ref<WSDataTable>& table : tablesCalled(event->getText(u"name")))
+            table->cellsMoved();
+    }
+    AbstractGridPane::fireAssetEvent(event, observer);
+}
+
 void WSPane::loadTableData(const Text& name, int mode, double start, double count, bool completed,
                            const Ref<XEmbeddedTable>& block, const Ref<ItemList>& columns)
 {

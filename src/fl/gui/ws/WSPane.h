@@ -36,6 +36,7 @@ public:
     static List<Text> dialogIDs();
 
     void clear() override;
+    void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
     bool isPreviewPane() const override;
     void resetSheet(const Ref<AssetEntry>& entry, bool editable) override;
     Ref<WorksheetInfo> getWorksheetInfo() const override;

@@ -44,7 +44,8 @@ void ColumnTypeAction::actionPerformed(Event*)
 
 bool InsertColumnAction::isEnabled() const
 {
-    return as<WSEmbeddedTable>(table());
+    const Ref<WSDataTable> box = table();
+    return as<WSEmbeddedTable>(box) && !box->awaitsCells();
 }
 
 void InsertColumnAction::actionPerformed(Event*)

@@ -85,7 +85,10 @@ std::optional<ColumnDrop::Target> ColumnDrop::targetAt(platform::Point onStage) 
         return {};
     const platform::Point at = table_.stageToLocal(onStage);
     const bool isColumns = dynamic_cast<TableColumnTransferable*>(payload.get());
-    if (dynamic_cast<WSObjectTransferable*>(payload.get()) || (!isColumns && at.y < table_.titleHeight()))
+    const bool isBox = dynamic_cast<WSObjectTransferable*>(payload.get());
+    if (!isBox && !isJoin(*payload) && table_.awaitsCells())
+        return {};
+    if (isBox || (!isColumns && at.y < table_.titleHeight()))
         return Target{-1, at.x < table_.width() / 2};
     if (isJoin(*payload) ? table_.isInPreviewPane()
                          : bool(dynamic_cast<SQLBoundTableAssemblyInfo*>(&table_.tableInfo())))

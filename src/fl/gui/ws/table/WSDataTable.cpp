@@ -9,6 +9,7 @@
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/data/ws/XEmbeddedTable.h"
 #include "fl/gui/action/ActionCatalog.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/MiniToolbar.h"
 #include "fl/gui/ws/WSPane.h"
@@ -182,6 +183,7 @@ void WSDataTable::setData(const Ref<XEmbeddedTable>& block, int start, int num, 
         model_->setData(block, start, num, completed);
     if (start != 0)
         return;
+    haveCellsMoved_ = false;
     // While rows still come, the old count stays, because the rows in sight may lie beyond the first block.
     hasOldCount_ = keepsScrollPos_ && !completed;
     if (hasOldCount_)
@@ -206,6 +208,12 @@ void WSDataTable::setCount(int rows)
 {
     if (model_)
         model_->setCount(rows, std::exchange(hasOldCount_, false));
+}
+
+bool WSDataTable::awaitsCells() const
+{
+    const SheetChanges* changes = getContext() ? getContext()->changes() : nullptr;
+    return haveCellsMoved_ || (changes && changes->awaitsRows());
 }
 
 void WSDataTable::change(const Text&, const Value&)

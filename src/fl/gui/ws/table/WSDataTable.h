@@ -57,6 +57,9 @@ public:
     void setData(const Ref<XEmbeddedTable>& block, int start, int num, bool completed, int mode);
     virtual void setColumnInfo(const Ref<ItemList>& infos);
     void setCount(int rows);
+    // Whether the server may count other rows and columns than those that show.
+    bool awaitsCells() const;
+    void cellsMoved() { haveCellsMoved_ = true; }
     void setRowsExceededMax(const Text& text) { exceeded_ = text; }
     void setRowTruncated(bool truncated) { isTruncated_ = truncated; }
     AssetTableModel* getModel() const;
@@ -166,6 +169,8 @@ private:
     bool keepsScrollPos_ = false;
     // Whether the rows came anew, and the server has not counted them yet.
     bool hasOldCount_ = false;
+    // Whether a change has moved rows or columns, which are on their way.
+    bool haveCellsMoved_ = false;
 };
 
 }  // namespace fl

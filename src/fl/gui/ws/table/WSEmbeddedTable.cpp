@@ -4,6 +4,7 @@
 #include "fl/ZandleConstants.h"
 #include "fl/control/Outcome.h"
 #include "fl/control/ws/event/ColumnEvents.h"
+#include "fl/control/ws/event/LoadTableDataEvent.h"
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
@@ -74,9 +75,10 @@ void EmbeddedDataCellComponent::fillMenu()
 
     ContextMenu& menu = *getContextMenu();
     menu.customItems.clear();
-    addMenuItem(menu, u"Insert Row", changing(Change::insert));
-    addMenuItem(menu, u"Append Row", changing(Change::append));
-    addMenuItem(menu, u"Remove Row", changing(Change::remove), table->getRowCount() != 1);
+    const bool areKnown = table->areRowsKnown();
+    addMenuItem(menu, u"Insert Row", changing(Change::insert), areKnown);
+    addMenuItem(menu, u"Append Row", changing(Change::append), areKnown);
+    addMenuItem(menu, u"Remove Row", changing(Change::remove), areKnown && table->getRowCount() != 1);
 }
 
 // ---- The table.
@@ -280,18 +282,17 @@ void WSEmbeddedTable::moveEditor(Cell cell)
     addEditor(cell);
 }
 
-// Whether an answer is due that may bring other cells to the places of these.
-bool WSEmbeddedTable::awaitsCells() const
-{
-    const SheetChanges* changes = getContext() ? getContext()->changes() : nullptr;
-    return changes && changes->awaitsRows();
-}
-
 void WSEmbeddedTable::addEditor(const Cell& cell)
 {
     const CellComponent* view = viewOf(cell);
-    if (!view || !isColumnEditable(cell.col) || edited_ == cell || awaitsCells())
+    if (!view || !isColumnEditable(cell.col) || edited_ == cell)
         return;
+    if (awaitsCells()) {
+        // Rows that got lost on their way are asked for again; those that still come aren't.
+        if (!getContext()->changes()->awaitsRows())
+            getContext()->fireAssetEvent(make<LoadTableDataEvent>(getName()));
+        return;
+    }
     endEdit();
     edited_ = cell;
     setKeepScrollPos(true);

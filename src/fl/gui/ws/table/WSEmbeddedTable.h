@@ -46,6 +46,8 @@ public:
     enum class RowChange { insert, append, remove };
     // Changes a row that the user has seen, wherever it is by then.
     void changeRow(const SeenRow& seen, RowChange change);
+    // Whether it can tell which rows those that show are for the server.
+    bool areRowsKnown() const { return !moved_.empty() || !awaitsCells(); }
     void propertyChange(const Text& name, const Text& oldValue, const Text& newValue);
 
     void setColumnInfo(const Ref<ItemList>& infos) override;
@@ -71,7 +73,6 @@ private:
     };
 
     bool isColumnEditable(int col) const;
-    bool awaitsCells() const;
     // None while it is out of sight.
     CellComponent* viewOf(const Cell& cell) const;
 
