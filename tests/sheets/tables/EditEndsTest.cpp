@@ -10,6 +10,7 @@
 #include "tests/sheets/tables/Tables.h"
 
 using namespace tables;
+using host::Studio;
 
 // What is being typed or chosen is made, whichever way its editor is put away.
 namespace {
@@ -155,6 +156,54 @@ void prepare(ScriptedServer& server)
     });
 }
 
+// The sheet as it is at first. It is opened again when the last case has left something else behind.
+ScriptedSheet& fresh(std::unique_ptr<ScriptedSheet>& open)
+{
+    if (!open || !platform::PopUps::all().empty() || open->navigator->depth() != 2 ||
+        open->pane().getID() != Text(QString::fromLatin1(kSheet)) ||
+        open->harness.stage().width() != kScreen.width) {
+        open.reset();
+        open = std::make_unique<ScriptedSheet>(kScreen.width, kScreen.height);
+        prepare(*open);
+        open->open(objects());
+    }
+    open->run(laidOutAgain(*open));
+    open->forgetSent();
+    return *open;
+}
+
+Studio& fresh(std::unique_ptr<Studio>& open)
+{
+    if (!open || !platform::PopUps::all().empty() || open->tabTitles().size() != 2) {
+        open.reset();
+        open = std::make_unique<Studio>(host::Host::Options{.kind = host::Host::Kind::viewer});
+        prepare(*open);
+        open->openViewsheet(objects());
+        open->openViewsheet({}, u"Sales/Q2"_s);
+    }
+    open->click(u"Q1"_s);
+    open->run(laidOutAgain(*open));
+    open->forgetSent();
+    return *open;
+}
+
+void press(ScriptedSheet& sheet, const QString& what)
+{
+    sheet.tap(what);
+}
+void press(Studio& studio, const QString& what)
+{
+    studio.click(what);
+}
+void pressBeside(ScriptedSheet& sheet)
+{
+    sheet.harness.tap(kEmpty.x, kEmpty.y);
+}
+void pressBeside(Studio& studio)
+{
+    studio.click(studio.pane().localToStage({900, 600}));
+}
+
 template <class Screen>
 struct Way
 {
@@ -169,7 +218,7 @@ TEST(EditEnds, OnATouchScreen)
             swipe(s.harness, s.view<fl::VSTableObj>(name), way);
     };
     const Way<ScriptedSheet> ways[] = {
-        {"a tap elsewhere", [](ScriptedSheet& s) { s.harness.tap(kEmpty.x, kEmpty.y); }},
+        {"a tap elsewhere", [](ScriptedSheet& s) { pressBeside(s); }},
         {"Enter", [](ScriptedSheet& s) { s.harness.key(key::enter); }},
         {"Tab", [](ScriptedSheet& s) { s.harness.key(key::tab); }},
         {"a swipe across",
@@ -205,28 +254,27 @@ TEST(EditEnds, OnATouchScreen)
     std::vector<Kind> kinds(std::begin(kTyped), std::end(kTyped));
     kinds.push_back(onWheel("Spinner", "41", "Spinner 41"));
     kinds.push_back(onWheel("Date", "6", "Date 2024-03-06"));
+    kinds.push_back(
+        {"a date below its calendar",
+         [typeDate = input("Calendar", "2024-07-01", "").type](ScriptedServer& s) {
+             typeDate(s);
+             const fl::VSObject& view = s.view(u"Calendar"_s);
+             s.harness.tap(view.localToStage({view.width() - 10, 12}).x, view.localToStage({0, 12}).y);
+             s.step(500);
+         },
+         "Calendar 2024-07-01"});
     std::unique_ptr<ScriptedSheet> open;
     for (const auto& [way, take] : ways) {
         for (const Kind& kind : kinds) {
             SCOPED_TRACE(std::string(kind.what) + " x " + way);
-            if (!open || !platform::PopUps::all().empty() || open->navigator->depth() != 2 ||
-                open->pane().getID() != Text(QString::fromLatin1(kSheet)) ||
-                open->harness.stage().width() != kScreen.width) {
-                open.reset();
-                open = std::make_unique<ScriptedSheet>(kScreen.width, kScreen.height);
-                prepare(*open);
-                open->open(objects());
-            }
-            ScriptedSheet& sheet = *open;
-            sheet.run(laidOutAgain(sheet));
-            sheet.forgetSent();
+            ScriptedSheet& sheet = fresh(open);
             kind.type(sheet);
             sheet.harness.save(QString::fromLatin1(kind.what));
             take(sheet);
             sheet.step(800);
             // A scroll leaves what stands beside the table under way.
-            for (int i = 0; i < 2 && sheet.navigator->depth() == 2; ++i) {
-                sheet.harness.tap(kEmpty.x, kEmpty.y);
+            for (int i = 0; i < 2 && sheet.navigator->depth() == 2 && way != std::string("a link"); ++i) {
+                pressBeside(sheet);
                 sheet.step(500);
             }
             EXPECT_EQ(made(sheet), kind.made) << sheet.sentNames().join(u' ').toStdString();
@@ -236,7 +284,6 @@ TEST(EditEnds, OnATouchScreen)
 
 TEST(EditEnds, OnADesktop)
 {
-    using host::Studio;
     const auto onMenu = [](const QString& item) {
         return [=](Studio& s) {
             const fl::VSTableObj& table = s.view<fl::VSTableObj>(u"T"_s);
@@ -245,10 +292,7 @@ TEST(EditEnds, OnADesktop)
         };
     };
     const Way<Studio> ways[] = {
-        {"a click elsewhere",
-         [](Studio& s) {
-             s.click(s.pane().localToStage({900, 600}));
-         }},
+        {"a click elsewhere", [](Studio& s) { pressBeside(s); }},
         {"a click on a button", [](Studio& s) { s.click(u"Go"_s); }},
         {"the wheel",
          [](Studio& s) {
@@ -264,30 +308,21 @@ TEST(EditEnds, OnADesktop)
     for (const auto& [way, take] : ways) {
         for (const Kind& kind : kTyped) {
             SCOPED_TRACE(std::string(kind.what) + " x " + way);
-            if (!open || !platform::PopUps::all().empty() || open->tabTitles().size() != 2) {
-                open.reset();
-                open = std::make_unique<Studio>(host::Host::Options{.kind = host::Host::Kind::viewer});
-                prepare(*open);
-                open->openViewsheet(objects());
-                open->openViewsheet({}, u"Sales/Q2"_s);
-            }
-            Studio& studio = *open;
-            studio.click(u"Q1"_s);
-            studio.run(laidOutAgain(studio));
-            studio.forgetSent();
+            Studio& studio = fresh(open);
             kind.type(studio);
             studio.harness.save(u"desktop "_s + QString::fromLatin1(kind.what));
             take(studio);
             studio.step(1000);
             if (studio.tabTitles().size() == 2)
-                studio.click(studio.pane().localToStage({900, 600}));
+                pressBeside(studio);
             EXPECT_EQ(made(studio), kind.made) << studio.sentNames().join(u' ').toStdString();
         }
     }
 }
 
 // Half of it is typed before something arrives, and the rest after it.
-TEST(EditEnds, AsTypedWhateverArrivesMeanwhile)
+template <class Screen>
+void typeOnWhateverArrives()
 {
     const auto message = [](const char* text, int level) {
         return Commands{sample::baseCommand("Message", {{"message", text}, {"level", level}})};
@@ -306,19 +341,11 @@ TEST(EditEnds, AsTypedWhateverArrivesMeanwhile)
         {"the rows as they were", rows()},
         {"an object less", Commands{script::remove("Beside")}},
     };
-    std::unique_ptr<ScriptedSheet> open;
+    std::unique_ptr<Screen> open;
     for (const auto& [what, commands] : arrivals) {
         for (const Kind& kind : kTyped) {
             SCOPED_TRACE(std::string(kind.what) + " x " + what);
-            if (!open || !platform::PopUps::all().empty()) {
-                open.reset();
-                open = std::make_unique<ScriptedSheet>(kScreen.width, kScreen.height);
-                prepare(*open);
-                open->open(objects());
-            }
-            ScriptedSheet& sheet = *open;
-            sheet.run(laidOutAgain(sheet));
-            sheet.forgetSent();
+            Screen& sheet = fresh(open);
             kind.type(sheet);
             const bool isText = as<platform::TextField>(platform::FocusManager::focused());
             if (isText)
@@ -326,15 +353,25 @@ TEST(EditEnds, AsTypedWhateverArrivesMeanwhile)
             sheet.run(commands);
             sheet.step(600);
             if (sheet.shows(u"OK"_s))
-                sheet.tap(u"OK"_s);
+                press(sheet, u"OK"_s);
             sheet.step(100);
             if (isText)
                 sheet.harness.type(QString::fromLatin1(kind.made).right(1));
-            sheet.harness.tap(kEmpty.x, kEmpty.y);
+            pressBeside(sheet);
             sheet.step(1000);
             EXPECT_EQ(made(sheet), kind.made) << sheet.sentNames().join(u' ').toStdString();
         }
     }
+}
+
+TEST(EditEnds, AsTypedWhateverArrivesOnATouchScreen)
+{
+    typeOnWhateverArrives<ScriptedSheet>();
+}
+
+TEST(EditEnds, AsTypedWhateverArrivesOnADesktop)
+{
+    typeOnWhateverArrives<Studio>();
 }
 
 }  // namespace

@@ -23,6 +23,7 @@
 #include "mobile/views/variables/VariableInputView.h"
 #include "platform/control/Look.h"
 #include "platform/control/window/ActionBar.h"
+#include "platform/control/window/Callout.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
@@ -217,6 +218,12 @@ void MobileExploreView::leaveFor(Callback<> goOn)
     if (!analyzerContext_)
         return goOn();
     goOn_ = std::move(goOn);
+    platform::FocusManager::clearFocus();
+    // A wheel or a calendar that is still open has borrowed the focus, and gives it back to its field.
+    for (const Ref<platform::Component>& popUp : platform::PopUps::all()) {
+        if (auto* list = as<platform::Callout>(popUp))
+            list->close();
+    }
     platform::FocusManager::clearFocus();
     // Nothing is added to what has to go through.
     evpaneNavi_->setChildrenTakePointer(false);
