@@ -293,6 +293,15 @@ TEST_F(CalendarTest, EachSideOfAComparisonKeepsItsDays)
     EXPECT_EQ(marked(1), u"10");
 }
 
+TEST_F(CalendarTest, AShorterMonthTakesNoDayOutOfTheComparedOne)
+{
+    const QStringList dates{u"d2024-2-30"_s, u"d2024-2-31"_s, u"d2024-4-30"_s, u"d2024-4-31"_s};
+    sheet.open({twoCalendars(dates).set({{"period", true}})});
+    swipe(-70);
+    EXPECT_EQ(marked(0), u"30");
+    EXPECT_EQ(marked(1), u"30 31");
+}
+
 TEST_F(CalendarTest, SwitchesAskTheServerForTheOtherView)
 {
     sheet.open({calendar("Date", {u"d2024-2-5"_s}, {10, 0, 4, 10})});

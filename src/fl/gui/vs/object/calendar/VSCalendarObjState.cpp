@@ -102,7 +102,7 @@ void VSCalendarObj::calendarChanged(AbstractCalendar& calendar, bool ctrl)
         syncRanges(calendar.selection(), other->selection());
         keepInOrder(calendar);
     } else if (other) {
-        CalendarSelection before(calendar.selection().unit());
+        CalendarSelection before = calendar.selection();
         before.setTokens(datesFor(calendar), true);
         if (!syncRemoval(before, calendar.selection(), other->selection()))
             syncCalendars(calendar.selection(), other->selection());
