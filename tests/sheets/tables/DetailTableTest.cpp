@@ -3,6 +3,7 @@
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "mobile/components/MiniToolbar.h"
+#include "platform/display/Picture.h"
 #include "sample/kit/objects/Infos.h"
 #include "tests/sheets/tables/Tables.h"
 
@@ -374,6 +375,44 @@ TEST_F(DetailTable, PicturesAndWrappedRows)
                 testing::HasSubstr("getAssemblyImage&vid=vs1&aid=T&row=2&col=1&width=69&height=17"));
     scrollTo(40);
     EXPECT_EQ(columnTexts(table(), 0).back(), u"A29");
+}
+
+TEST_F(DetailTable, NoPictureStandsInAnotherRow)
+{
+    open({tableInfo("Table", 2, {0, 0, 2, 12})});
+    sample::Block block = blockOf(2, 0, 3);
+    block.cells[2][1].isPicture = true;
+    const auto isShown = [this] {
+        const auto* picture = dynamic_cast<platform::Picture*>(harness.findWhere([&](auto& part) {
+            return dynamic_cast<platform::Picture*>(&part) && part.isInside(&cellAt(table(), {1, 1}));
+        }));
+        return picture && picture->isVisible();
+    };
+    const auto reload = [&] {
+        step(100);
+        run({load(block)});
+    };
+    reload();
+    EXPECT_TRUE(isShown());
+    // While the next one is on its way, the old one stays only beside its own texts.
+    bool wasShown = false;
+    pictures = [&](const QString&) {
+        wasShown = isShown();
+        return QImage();
+    };
+    reload();
+    EXPECT_TRUE(wasShown);
+    EXPECT_TRUE(shows(u"The picture could not be loaded."_s));
+    pictures = nullptr;
+    reload();
+    EXPECT_FALSE(shows(u"The picture could not be loaded."_s));
+    pictures = [&](const QString&) {
+        wasShown = isShown();
+        return QImage(10, 10, QImage::Format_RGB32);
+    };
+    block.cells[2][0].text = u"Tea"_s;
+    reload();
+    EXPECT_FALSE(wasShown);
 }
 
 TEST_F(DetailTable, TapAtAColumnsEdgeSelects)

@@ -1,7 +1,9 @@
 #include "fl/gui/vs/object/cell/VSCell.h"
 
+#include "fl/ContextManager.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
+#include "fl/gui/vs/object/output/ServerPictures.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/util/Codings.h"
 #include "fl/widget/image/Image2.h"
@@ -186,6 +188,8 @@ Ref<Image2> VSCell::loadImage(const Text& url)
                                  return;
                              pictureIsLoaded_ = false;
                              picture_->setVisible(false);
+                             if (!content_.isFilled())
+                                 VSCell::setText(ContextManager::getString(kPictureNotLoaded));
                              changed();
                          }));
         addChild(picture_);

@@ -147,6 +147,7 @@ void BaseTable::later(const Text& what, double delay, Callback<> call)
 
 void BaseTable::createModel(int mode, int rowOffset)
 {
+    picturedRows_ = model_ && showsPictures_ ? model_->loadedTexts() : RowTexts();
     if (model_)
         model_->clear();
     model_ = make<ViewsheetTableModel>(getVSContext(), getName(), mode);
@@ -163,10 +164,24 @@ void BaseTable::storeBlock(const Ref<VSTableLens>& lens, int start, int count, b
         lastBlock_ = lens;
         model_->setData(lens, start, count, completed);
     }
+    dropOldPictures();
     knownCount_ = model_->getRowCount();
     if (start == 0 && !completed)
         loadTableLensCount(false);
     getVSObject().processInfoOnUpdate();
+}
+
+// Until its next picture comes, a cell keeps the old one only if the row is still the same.
+void BaseTable::dropOldPictures()
+{
+    RowTexts before = std::exchange(picturedRows_, {});
+    if (before.empty())
+        return;
+    RowTexts now = model_->loadedTexts();
+    for (TableCell* cell : cells_->inUse()) {
+        if (before[cell->place().row] != now[cell->place().row])
+            cell->loadImage({});
+    }
 }
 
 void BaseTable::change(const Text& name, const Value&)

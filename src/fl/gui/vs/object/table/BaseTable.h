@@ -243,6 +243,7 @@ private:
     bool needsFormCheck() const;
     void refreshFormatProviders();
     Ref<VSCompositeFormat> formatFor(const TableCell& cell) const;
+    void dropOldPictures();
 
     Ref<ViewsheetTableModel> model_;
     Ref<VSTableLens> lastBlock_;
@@ -275,6 +276,8 @@ private:
     platform::Size paintedSize_;
     double rowsHeight_ = 0;
     bool showsPictures_ = false;
+    // The rows whose pictures show, until new ones have come.
+    RowTexts picturedRows_;
     // Whether the table has been scrolled to rows that are only loaded when the scroll pauses.
     bool waitsForPause_ = false;
 
