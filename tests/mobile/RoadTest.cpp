@@ -183,6 +183,8 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
 
     // A link for somebody else is followed when the user agrees.
     const Text link = u"quorvanemobile://userid=bruno&password=lantern&viewsheet=/Company+Overview";
+    const Text question = u"A link wants to log in anew. Leave your present session?";
+    EXPECT_TRUE(client.waitFor([&] { return fl::ContextManager::isStringProcessed(question); }));
     client.invoke(link);
     ASSERT_TRUE(shows(u"Yes"_s));
     save("link");

@@ -118,6 +118,11 @@ TEST_F(TroubleTest, AServerOfAnotherVersionIsRefused)
         ASSERT_TRUE(original.open(QIODevice::ReadOnly) && copy.open(QIODevice::WriteOnly));
         copy.write(original.readAll().replace("12.1", "11.0"));
     }
+    // The login empties the catalogue.
+    QFile texts(folder.filePath(u"texts/English.txt"_s));
+    ASSERT_TRUE(QDir(folder.path()).mkdir(u"texts"_s) && texts.open(QIODevice::WriteOnly));
+    texts.write("The current mobile application version = This version");
+    texts.close();
     sample::SampleServer old(folder.path());
     old.askForLogin(true);
     ASSERT_TRUE(old.listen());
@@ -128,8 +133,7 @@ TEST_F(TroubleTest, AServerOfAnotherVersionIsRefused)
     client.enter(u"Password"_s, u"harbour"_s);
     client.tap(u"Log In"_s);
     ASSERT_TRUE(
-        shows(u"The current mobile application version: 12.1 is incompatible with the detected Quorvane "
-              u"Server version: 11.0"_s));
+        shows(u"This version: 12.1 is incompatible with the detected Quorvane Server version: 11.0"_s));
     client.tap(u"OK"_s);
     EXPECT_TRUE(shows(u"Create New Server"_s));
     EXPECT_FALSE(MobileTool::getUserName());

@@ -83,9 +83,9 @@ LoginView::LoginView()
 
 List<Text> LoginView::getIDs() const
 {
-    return keys({u"Please check the URL and version information.", u"viewer.userID.invalid", u"Log In",
-                 u"Language", kThisVersion, kIncompatible},
-                View2::getIDs());
+    return keys(
+        {u"Please check the URL and version information.", u"viewer.userID.invalid", u"Log In", u"Language"},
+        View2::getIDs());
 }
 
 // ---- Its parts.
@@ -345,9 +345,15 @@ void LoginView::loginOver(const XMLWebHandler& request)
 
 void LoginView::refuseVersion(const Text& version)
 {
-    AlertManager::alert(ContextManager::getString(kThisVersion) + u": " +
-                        MobileConstants::MOBILE_APPLICATION_VERSION + u" " +
-                        ContextManager::getString(kIncompatible) + u": " + version);
+    const auto tell = [version](XMLWebHandler&) {
+        AlertManager::alert(ContextManager::getString(kThisVersion) + u": " +
+                            MobileConstants::MOBILE_APPLICATION_VERSION + u" " +
+                            ContextManager::getString(kIncompatible) + u": " + version);
+    };
+    // The login has emptied the catalogue.
+    const auto texts = make<fl::CatalogHandler>();
+    texts->putAll(listOf<Text>({kThisVersion, kIncompatible}));
+    texts->executeCommunication({navigator(), tell});
     navigator()->replace({&ServerSettingView::kClass}, {}, {Transition::Kind::zoomOut});
 }
 

@@ -6,11 +6,11 @@
 #include "fl/gui/vs/LoadingButton.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/MobileInitalizer.h"
+#include "mobile/QuorvaneMobile.h"
 #include "mobile/components/ImageButton.h"
 #include "mobile/components/StyleView.h"
 #include "mobile/components/Toast.h"
 #include "mobile/event/MobileEvent.h"
-#include "mobile/util/CatalogKeys.h"
 #include "mobile/util/DeviceMeasure.h"
 #include "mobile/util/MobileTool.h"
 #include "mobile/util/OpenViewsheet.h"
@@ -34,7 +34,11 @@ PortalView::PortalView() : folders_(make<platform::Navigator>())
 
 List<Text> PortalView::getIDs() const
 {
-    return keys({u"Yes", u"No"}, View2::getIDs());
+    // The login has also emptied the catalogue of what the application had asked for.
+    const List<Text> all = View2::getIDs();
+    for (const Text& key : *QuorvaneMobile::getIDs())
+        all->add(key);
+    return all;
 }
 
 void PortalView::createChildren()
