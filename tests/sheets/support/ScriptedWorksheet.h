@@ -56,8 +56,9 @@ public:
         fill(*sheet, path, columns, rows);
         settle();
     }
-    // The same for a table from which the columns and rows before `first` are gone.
-    static void fill(WSPane& pane, const Text& path, int columns, int rows, const Position& first = {})
+    // The same for a table from which the columns and rows before `first` are gone, or that has further rows.
+    static void fill(WSPane& pane, const Text& path, int columns, int rows, const Position& first = {},
+                     bool isComplete = true)
     {
         const Text name(path.string().section(u'/', -1));
         const auto block = make<XEmbeddedTable>();
@@ -70,7 +71,7 @@ public:
             for (int row = 0; row < rows; ++row)
                 block->setObject(row, col, textOf(int(first.y) + row) + u"." + textOf(number));
         }
-        pane.loadTableData(path, AssetConstants::DESIGN_MODE, 1, rows, true, block, infos);
+        pane.loadTableData(path, AssetConstants::DESIGN_MODE, 1, rows, isComplete, block, infos);
     }
     WSDataTable& addTable(const Text& name, const Position& cell, int columns = 3)
     {

@@ -61,6 +61,11 @@ TEST(Block, TheCountOfFormerRowsSaysNothingOfTheseRows)
     }
     sheet.arrive();
     EXPECT_EQ(gridOf(sheet.view(u"T"_s)).getModel()->getRowCount(), 399);
+
+    // Rows that come unasked are counted, too.
+    sheet.run({load(blockOf(1, 0, 50), false)});
+    EXPECT_EQ(counts, 3);
+    EXPECT_EQ(gridOf(sheet.view(u"T"_s)).getModel()->getRowCount(), 399);
 }
 
 TEST(Block, IsRefusedWhereverItIsCut)

@@ -1,6 +1,6 @@
 #include "fl/control/ws/SheetMessages.h"
-#include "fl/control/ws/event/LoadTableDataEvent.h"
 #include "fl/control/ws/event/AssemblyEvents.h"
+#include "fl/control/ws/event/LoadTableDataEvent.h"
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/ws/ComposedTableAssemblyInfo.h"
 #include "fl/data/ws/TableAssemblyOperator.h"
@@ -10,6 +10,7 @@
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSJoinTable.h"
 #include "fl/gui/ws/table/WSPreviewTable.h"
+#include "tests/sheets/support/Overtaken.h"
 #include "tests/sheets/support/ScriptedWorksheet.h"
 
 using namespace Qt::StringLiterals;
@@ -79,6 +80,25 @@ TEST(WorksheetPaneTest, TheCountIsAskedForUntilItIsFinal)
     ws.context->closePane(u"ws1");
     ws.step(2000);
     EXPECT_EQ(ws.sent(u"LoadTableDataCountEvent"_s).size(), 1u);
+}
+
+TEST(WorksheetPaneTest, TheCountOfFormerRowsSaysNothingOfTheseRows)
+{
+    mobile::Overtaken<ScriptedWorksheet> ws;
+    WSDataTable& table = ws.addTable(u"T", {1, 1});
+    int counts = 0;
+    ws.on(u"LoadTableDataCountEvent"_s, [&](const mobile::script::Sent&, sample::Answer& answer) {
+        answer.add(sample::baseCommand(
+            "LoadTableDataCount",
+            {{"__ID__", "ws1"}, {"name", "T"}, {"count", ++counts == 1 ? 400 : 200}, {"completed", true}}));
+    });
+    ws.delay("LoadTableDataCountEvent");
+    for (int edit = 0; edit < 2; ++edit) {
+        ScriptedWorksheet::fill(*ws.sheet, u"T", 3, 100, {}, false);
+        ws.settle();
+    }
+    ws.arrive();
+    EXPECT_EQ(table.getRowCount(), 200);
 }
 
 TEST(WorksheetPaneTest, RowsFromBeforeAChangeAreAskedForAgain)

@@ -11,6 +11,7 @@ namespace fl {
 namespace {
 
 constexpr int kBlock = LoadTableDataEvent::BLOCK;
+constexpr int kNoBlock = -1;
 // The bound leaves room for the sums that views and requests make of rows.
 constexpr int kMostRows = 1 << 30;
 
@@ -154,6 +155,11 @@ void AssetTableModel::setCount(int count, bool force)
 {
     count_ = std::clamp(count, force ? 0 : count_, kMostRows);
     fireEvent(SET_COUNT, count_);
+}
+
+Observer AssetTableModel::countObserver()
+{
+    return make<Request>(this, kNoBlock);
 }
 
 void AssetTableModel::moveBlocksAfter(int start, int rows)

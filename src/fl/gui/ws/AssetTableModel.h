@@ -49,6 +49,8 @@ public:
     void setData(const Ref<XEmbeddedTable>& block, int start, int num, bool completed);
     // Unless it is forced, the count only grows.
     void setCount(int count, bool force = false);
+    // For the request for that count.
+    Observer countObserver();
     virtual void clear();
 
 protected:

@@ -13,6 +13,7 @@
 #include "fl/gui/grid/PaneParts.h"
 #include "fl/gui/grid/SheetRoom.h"
 #include "fl/gui/vs/SheetChanges.h"
+#include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/DependencyConnector.h"
 #include "fl/gui/ws/StatusBar.h"
 #include "fl/gui/ws/WSGrid.h"
@@ -324,8 +325,10 @@ void WSPane::setTableDataCount(const Text& name, double count)
 
 void WSPane::loadTableDataCount(const Text& name, bool known)
 {
+    const std::vector<Ref<WSDataTable>> tables = tablesCalled(name);
+    AssetTableModel* rows = tables.empty() ? nullptr : tables.front()->getModel();
     if (!known)
-        fireAssetEvent(make<LoadTableDataCountEvent>(name));
+        fireAssetEvent(make<LoadTableDataCountEvent>(name), rows ? rows->countObserver() : Observer());
 }
 
 void WSPane::setTableRowsExceeded(const Text& name, const Text& message)

@@ -2,7 +2,6 @@
 
 #include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
-#include "fl/control/Observers.h"
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/TableDataPath.h"
@@ -45,18 +44,6 @@ double believable(double length)
     constexpr double kLongest = 100'000;
     return std::isnan(length) ? 0 : std::clamp(length, 0., kLongest);
 }
-
-// Waits for the count of the rows that the table shows. Other rows have a count of their own.
-class CountRequest : public ExpiringObserver
-{
-public:
-    explicit CountRequest(BaseTable& table) : table_(&table), rows_(table.getModel()) {}
-    bool hasExpired() const override { return !rows_ || !table_ || table_->getModel() != rows_.get(); }
-
-private:
-    Weak<BaseTable> table_;
-    Weak<ViewsheetTableModel> rows_;
-};
 
 }  // namespace
 
@@ -155,6 +142,7 @@ void BaseTable::createModel(int mode, int rowOffset)
     model_->addListener(this);
     lastBlock_.reset();
     dataCompleted_ = false;
+    loadTS_ = -1;
     later(u"_RefreshAnnotation", 1500, {this, &BaseTable::refreshAnnotations});
 }
 
@@ -225,7 +213,8 @@ void BaseTable::loadTableLensCount(bool completed)
         showPosition();
     } else if (loadTS_ < pane->getDataTimestamp() || isFloating()) {
         loadTS_ = pane->getDataTimestamp();
-        pane->fireAssetEvent(make<LoadTableLensCountEvent>(getName()), make<CountRequest>(*this));
+        pane->fireAssetEvent(make<LoadTableLensCountEvent>(getName()),
+                             model_ ? model_->countObserver() : Observer());
     }
 }
 
