@@ -1,6 +1,8 @@
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
+#include "fl/gui/vs/object/base/VSChart.h"
+#include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/util/Hyperlinks.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/widget/menu/VSMenu.h"
@@ -74,6 +76,26 @@ TEST(OtherTabTest, ARefusedChangeIsTakenBackOnItsOwnSheet)
     };
     EXPECT_FALSE(hasTitle(u"vs1"));
     EXPECT_TRUE(hasTitle(u"vs2"));
+}
+
+TEST(OtherTabTest, AChartsChangeIsTakenBackOnItsOwnSheet)
+{
+    Studio studio;
+    const auto chart = [](double width) { return infoAt("Chart", "Chart", {10, 10, width, 200}); };
+    const auto edited = [&](const Text& sheet) {
+        return EVPane::of(studio.analyzer().getContext(sheet).get())->getObject(u"Chart");
+    };
+    for (const auto& [sheet, path] : {std::pair(u"vs1"_s, u"Sales/Q1"_s), {u"vs2"_s, u"Sales/Other"_s}}) {
+        studio.openViewsheet({chart(300)}, path);
+        as<VSChart>(edited(Text(sheet)))->setEditing(true);
+        studio.rest();
+    }
+    Element trap = command("VSChartTrap", {{"__ID__", "vs1"}});
+    sample::put(trap, "info", chart(200));
+    studio.run({trap});
+    studio.click(u"Undo"_s);
+    EXPECT_EQ(edited(u"vs1")->getPixelSize().width, 200);
+    EXPECT_EQ(edited(u"vs2")->getPixelSize().width, 300);
 }
 
 TEST(OtherTabTest, TheTreeIsThatOfTheTabInFront)

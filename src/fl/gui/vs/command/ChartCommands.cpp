@@ -147,15 +147,23 @@ void VSChartTrapCommand::execute(VSContext& sheet)
 
     const auto before = getObject(u"info").object<VSAssemblyInfo>();
     const auto fields = getObject(u"fields").object<ItemList>();
-    const Callback<int> answered(pane.get(), [editor, before, fields](int answer) {
+    // All sheets share the editor, which is about the one in front.
+    const auto answered = [=, asker = Weak(&EVPane::of(sheet))](int answer) {
+        const Ref<AnalyzerContext> context = asker ? asker->getAnalyzerContext() : nullptr;
+        if (before && context && EVPane::current(*context) != asker.get())
+            context->setCurrentSheet(asker->getEntry());
+        const Ref<VSObject> chart = editor->getVSObject();
+        if (!chart || chart->getVSContext() != asker.get())
+            return;
         if (answer != Answer::UNDO)
             return editor->setGrayedOutFields(fields ? fields->toArray() : make<ValueList>());
-        editor->getVSObject()->setAssemblyInfo(before);
+        chart->setAssemblyInfo(before);
         editor->updateHelper();
-        editor->getChartHelper()->dataChanged();
-    });
+        if (ChartHelper* helper = editor->getChartHelper())
+            helper->dataChanged();
+    };
     if (before)
-        TrapAlert::show(answered);
+        TrapAlert::show({pane.get(), answered});
     else
         answered(Answer::KEEP_AND_CONTINUE);
 }
