@@ -15,6 +15,7 @@
 #include "fl/gui/vs/pane/MobileDevices.h"
 #include "fl/gui/vs/pane/SheetDesign.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
+#include "fl/gui/vs/util/TipUtil.h"
 #include "fl/widget/base/Application2.h"
 #include "fl/widget/window/RemoteWindow.h"
 #include "mobile/MobileExploreViewContext.h"
@@ -362,6 +363,46 @@ TEST(LateTipTest, ATipShowsTheDataThatWasAskedForLast)
     sheet.settle();
     sheet.arrive();
     EXPECT_TRUE(sheet.shows(u"of second"_s));
+}
+
+TEST(LateTipTest, AFlyoverShowsWhatWasSelectedLast)
+{
+    Overtaken<ScriptedSheet> sheet;
+    sheet.open(
+        {infoAt("Table", "Table", {10, 200, 200, 100}).addList("flyoverViews", "flyoverView", {u"Fly"_s}),
+         text("Fly", {280, 90, 160, 30})});
+    sheet.on(u"GetTipViewEvent"_s, [](const Sent& event, sample::Answer& answer) {
+        answer.add(refresh(text("Fly", {280, 90, 160, 30}, u"of "_s + event.text("conds"))));
+    });
+    sheet.delay("GetTipViewEvent");
+    for (const Text& row : {Text(u"first"), Text(u"second")}) {
+        fl::TipUtil::refreshFlyover(&sheet.view(u"Table"_s), row);
+        sheet.step(200);
+    }
+    ASSERT_TRUE(sheet.shows(u"of second"_s));
+    sheet.arrive();
+    EXPECT_TRUE(sheet.shows(u"of second"_s));
+}
+
+// The pointer may pass a chart on its way.
+TEST(LateTipTest, ATipTakesNothingFromAPopComponentThatWasClicked)
+{
+    Overtaken<ScriptedSheet> sheet;
+    sheet.open({text("Sign").set({{"popOption", 1}}).addTexts({{"popComponent", "About"}}),
+                text("About", {280, 90, 160, 30}), infoAt("Table", "Table", {10, 200, 200, 100}),
+                text("Tip", {280, 190, 160, 30})});
+    sheet.on(u"GetTipViewEvent"_s, [](const Sent& event, sample::Answer& answer) {
+        const bool isPop = event.text("objName") == u"Sign";
+        answer.add(command("ShowDataTip")
+                       .add(element("info").add(isPop ? text("About", {280, 90, 160, 30}, "In the window")
+                                                      : text("Tip", {280, 190, 160, 30}, "In the tip"))));
+    });
+    sheet.delay("GetTipViewEvent");
+    sheet.tap(u"Sign"_s);
+    sheet.pane().tips().request(sheet.view(u"Table"_s), u"Tip", u"row", platform::Point{10, 210});
+    sheet.settle();
+    sheet.arrive();
+    EXPECT_TRUE(sheet.shows(u"In the window"_s));
 }
 
 TEST_F(PaneTest, APopComponentShowsInAWindowOfItsOwn)

@@ -63,7 +63,8 @@ void DataTips::request(VSObject& asker, const Text& name, const Text& condition,
 {
     if (!name.isFilled())
         return;
-    const Observer waiting = latest(Kind::tip, asker, condition);
+    const bool isTip = asker.infoAs<TipVSAssemblyInfo>();
+    const Observer waiting = latest(isTip ? Kind::tip : Kind::popComponent, asker, condition);
     if (const Ref<DataTipView> known = window(name)) {
         known->cancelHide();
         if (known->isPopped() && known->getCondition() == condition)

@@ -28,8 +28,8 @@ public:
     // Asks the server for the content of a tip, unless the tip already shows it.
     void request(VSObject& asker, const Text& name, const Text& condition,
                  const std::optional<platform::Point>& point = {});
-    // Waits for what was asked last of its kind, a tip or a flyover. With the next one it expires.
-    enum class Kind { tip, flyover };
+    // Waits for what was asked last of its kind. With the next one it expires.
+    enum class Kind { tip, popComponent, flyover };
     Observer latest(Kind kind, const VSObject& asker, const Text& condition);
     // Called when a tip or a flyover is requested. From then on, commands for the object of a tip apply to
     // its window.
