@@ -1,6 +1,7 @@
 #include "mobile/MobileExploreViewContext.h"
 
 #include "fl/control/AssetEvent.h"
+#include "fl/control/ws/command/MessageCommand.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/RepositoryEntry.h"
 #include "mobile/MobileEVPane.h"
@@ -55,9 +56,9 @@ void MobileExploreViewContext::fireEventOver(fl::AssetWebHandler& request)
 
 bool MobileExploreViewContext::popUpView()
 {
-    // One that has opened isn't meant: what didn't open has made room for it.
+    // One that is open isn't meant: what didn't open has made room for it.
     const Ref<MobileEVPaneView> view = evpaneView_.lock();
-    if (view && !view->context().getID() && !view->giveWay())
+    if (view && !view->context().isRegistered() && !view->giveWay())
         tell(MobileEvent::NAVIGATE, u"popUp");
     return bool(view);
 }
@@ -71,6 +72,9 @@ void MobileExploreViewContext::openLinkViewsheet(const Ref<fl::AssetEntry>& entr
 void MobileExploreViewContext::executeCommand(const Ref<fl::AssetCommand>& command,
                                               const fl::Observer& observer)
 {
+    // A sheet that the server has no more is left when the user has read so.
+    if (as<fl::MessageCommand>(command) && command->getFlag(u"sheetnotfound"))
+        removeContext(command->getText(u"__ID__"));
     observer_ = observer;
     executeCommand0(command, observer);
     observer_ = {};

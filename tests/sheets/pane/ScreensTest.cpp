@@ -190,12 +190,27 @@ TEST(ScreensTest, OnlyTheSheetThatDoesNotOpenGivesWay)
                            "variableInfo",
                            {{"name", "Year"}, {"alias", "Year"}, {"style", 0}, {"type", "string"}}))));
     });
-    ask(sheet, u"B");
-    ASSERT_TRUE(sheet.shows(u"Year"_s));
-    sheet.forgetSent();
-    sheet.tap(u"Cancel"_s);
-    EXPECT_TRUE(backAtTheFirst());
-    EXPECT_EQ(sheet.last(u"CloseViewsheetEvent"_s).text("__ID__"), u"B");
+    for (const bool byKey : {false, true}) {
+        ask(sheet, u"B");
+        ASSERT_TRUE(sheet.shows(u"Year"_s));
+        sheet.forgetSent();
+        byKey ? void(sheet.harness.back()) : sheet.tap(u"Cancel"_s);
+        EXPECT_TRUE(backAtTheFirst());
+        EXPECT_EQ(sheet.last(u"CloseViewsheetEvent"_s).text("__ID__"), u"B");
+    }
+}
+
+TEST(ScreensTest, ASheetThatTheServerHasNoMoreIsLeft)
+{
+    ScriptedSheet sheet;
+    sheet.open();
+    sheet.answer(u"VSRefreshEvent"_s,
+                 {sample::message(sample::Level::Error, "It is gone.", {{"sheetnotfound", true}})});
+    sheet.context->fireRefreshEvent();
+    sheet.settle();
+    sheet.tap(u"OK"_s);
+    sheet.step(400);
+    EXPECT_EQ(sheet.navigator->depth(), 1);
 }
 
 TEST(ScreensTest, ALinkOnAScreenThatCoversTheSheetOpensItsDashboard)

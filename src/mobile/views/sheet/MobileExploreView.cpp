@@ -321,9 +321,8 @@ void MobileExploreView::goBack()
 void MobileExploreView::popTop()
 {
     platform::Screen* top = navigator() ? navigator()->active() : nullptr;
-    // Without its parameters the sheet can't continue.
-    if (as<VariableInputView>(top))
-        navigator()->popThrough({&kClass});
+    if (auto* question = as<VariableInputView>(top))
+        question->cancel();
     else if (top)
         navigator()->popScreen(*top);
 }

@@ -188,9 +188,8 @@ void VariableInputView::notify(const Text& name, const Value& body)
         finish();
 }
 
-// The viewsheet can't continue without an answer, so it closes, too, with all screens between it and this
-// one. The one before it stays.
-void VariableInputView::backwardHandler(platform::PointerEvent&)
+// All screens between the viewsheet and this one go, too. The viewsheet before it stays.
+void VariableInputView::cancel()
 {
     auto* sheet = platform::findAncestor<MobileEVPaneView>(pane().get());
     const bool isAbove = sheet && sheet->giveWay();

@@ -18,12 +18,14 @@ public:
     VariableInputView() : FormView(u"Parameter") {}
 
     void notify(const Text& name, const Value& body) override;
+    // Leaves the viewsheet, which can't continue without an answer.
+    void cancel();
 
 protected:
     void build() override;
     void saveEdit() override;
     void applyHandler(platform::PointerEvent& event) override;
-    void backwardHandler(platform::PointerEvent& event) override;
+    void backwardHandler(platform::PointerEvent&) override { cancel(); }
 
 private:
     // The rows of one variable. Only a moment has the second row, for its time.
