@@ -42,7 +42,7 @@ void Block::write(Bytes& bytes, double scale) const
                 bytes.absent();
             else
                 bytes.present().int16(cell.span.width()).int16(cell.span.height());
-            bytes.flag(cell.isPicture).flag(false).present().longText(cell.text);
+            bytes.flag(cell.isPicture).flag(cell.isMarkup).present().longText(cell.text);
             if (cell.value)
                 bytes.byte(2).text(*cell.value);
             else

@@ -26,6 +26,7 @@ struct Cell
     int lines = 1;
     // Whether the client loads a picture for the cell.
     bool isPicture = false;
+    bool isMarkup = false;
 };
 using Cells = std::vector<std::vector<Cell>>;
 

@@ -205,11 +205,13 @@ TEST_F(Crosstab, ValueTellsItsHeaders)
     EXPECT_EQ(table().getCellTip(cellAt(table(), {4, 2})),
               u"Region: A4\nYear: C\nQuarter: C1\nSum(Sales (net)): C4");
     sample::Block block = crosstabBlock(8, 100);
-    block.cells[4][0].text = u"<1000 > 5"_s;
-    run({load(block)});
-    EXPECT_EQ(
-        platform::readMarkup(table().getCellTip(cellAt(table(), {4, 2}))).text.string().section(u'\r', 0, 0),
-        u"Region: <1000 > 5");
+    for (const auto& [isMarkup, text, told] : {std::tuple(false, u"<1000 > 5"_s, u"Region: <1000 > 5"_s),
+                                               {true, u"<b>North</b>"_s, u"Region: North"_s}}) {
+        block.cells[4][0] = {.text = text, .isMarkup = isMarkup};
+        run({load(block)});
+        const Text tip = table().getCellTip(cellAt(table(), {4, 2}));
+        EXPECT_EQ(platform::readMarkup(tip).text.string().section(u'\r', 0, 0), told);
+    }
 }
 
 TEST_F(Crosstab, HiddenTitleGivesUpItsRowAndTheActions)

@@ -15,6 +15,16 @@
 
 namespace fl {
 
+namespace {
+
+Text withoutTags(const Text& markup)
+{
+    static const QRegularExpression tags(QStringLiteral("<[^>]*>"));
+    return Text(QString(markup.string()).remove(tags));
+}
+
+}  // namespace
+
 // ---- Selecting.
 
 bool Crosstable::isRangeSelection() const
@@ -70,10 +80,9 @@ void Crosstable::setDrillOpVisible(bool visible)
 
 Text Crosstable::getCellTip(const TableCell& cell) const
 {
-    static const QRegularExpression markup(QStringLiteral("<[^>]*>"));
     const Text tip = BaseTable::getCellTip(cell);
     if (tip.isFilled() || isDataTipView())
-        return Text(QString(tip.string()).remove(markup));
+        return withoutTags(tip);
     // Tips are read as markup, and a header may say "<1000". A number for the sign would be read too early.
     return Text(QString(getAggTip(cell).string()).replace(u'<', QStringLiteral("&lt;")));
 }
@@ -87,14 +96,18 @@ Text Crosstable::getAggTip(const TableCell& cell) const
     const VSCrosstabInfo::Headers& rows = binding()->getRuntimeRowHeaders();
     const VSCrosstabInfo::Headers& columns = binding()->getRuntimeColHeaders();
 
+    const auto textAt = [this](int row, int col) {
+        const Text text = getModel()->getText(row, col);
+        return getModel()->loadedRow(row).cell(col).html ? withoutTags(text) : text;
+    };
     Text tip;
     for (int i = 0; i < rows->size(); ++i)
-        tip = tip + rows->at(i)->toView() + u": " + getModel()->getText(row, i + binding()->isPeriod) + u"\n";
+        tip = tip + rows->at(i)->toView() + u": " + textAt(row, i + binding()->isPeriod) + u"\n";
     for (int i = 0; i < columns->size(); ++i)
-        tip = tip + columns->at(i)->toView() + u": " + getModel()->getText(i, col) + u"\n";
+        tip = tip + columns->at(i)->toView() + u": " + textAt(i, col) + u"\n";
     const bool isScript = measure->getColumnValue().view().startsWith(u'=');
     return tip + (isScript ? measure->getOriginalFullName() : measure->toOriginalView()) + u": " +
-           getModel()->getText(row, col);
+           textAt(row, col);
 }
 
 // ---- Actions.
