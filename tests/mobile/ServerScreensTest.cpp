@@ -103,6 +103,21 @@ TEST_F(ServerScreensTest, AServerCanBeChosenWhileTheOldOneIsSilent)
     EXPECT_TRUE(servers->isSelected(u"One"));
 }
 
+TEST_F(ServerScreensTest, AnotherServerEndsTheSessionOnTheFormerOne)
+{
+    test::RecordingServer next;
+    next.prepare({.body = test::reply("<map><item><key>hasSecurity</key><value>true</value></item></map>")});
+    servers->addServer(u"Next", Text(next.address()));
+    servers->addServer(u"Former", Text(phone.server.address()));
+    phone.show<ServerSettingView>(
+        recordOf({{u"skipCommunication", true}, {u"appSetting", true}, {u"backLabel", u"OK"}}));
+    h().tapText(u"Next"_s);
+    h().tapText(u"OK"_s);
+    ASSERT_TRUE(phone.waitFor(1));
+    EXPECT_TRUE(phone.server.requests()[0].address.contains("op=Logout"));
+    EXPECT_EQ(fl::ContextManager::getUri(), Text(next.address()));
+}
+
 TEST_F(ServerScreensTest, AWrongAddressIsCorrectedUndisturbed)
 {
     fl::ContextManager::setUri(Text(phone.server.address()));
