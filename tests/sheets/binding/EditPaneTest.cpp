@@ -230,6 +230,20 @@ TEST_F(EditPanes, AConversionAsksBeforeItChangesTheSource)
     EXPECT_EQ(last(u"ConvertTableRefEvent"_s).object("sinfo").child(u"source").text, u"Stores");
 }
 
+TEST_F(EditPanes, AConversionChangesTheFieldsOfItsOwnTable)
+{
+    TableEditPane& fields = editCrosstab();
+    Element converted = sample::sheetCommand("GetVSTreeModel", {{"__ID__", "vs1"}});
+    sample::put(converted, "model", wireOf(*make<AssetTreeModel>(node(AssetEntry::FOLDER, u"/"))));
+    answer(u"ConvertTableRefEvent"_s, {converted});
+    hold(u"ConvertTableRefEvent"_s);
+    choose(middleOf(u"Amount"_s), u"Convert To Dimension"_s);
+    fields.setVSObject(&view(u"F"_s));
+    release();
+    rest();
+    EXPECT_TRUE(shows(u"Orders"_s));
+}
+
 class CalculatedFields : public EditPanes
 {
 protected:

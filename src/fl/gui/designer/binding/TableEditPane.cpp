@@ -15,6 +15,7 @@
 #include "fl/gui/designer/binding/RightPane.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/gui/vs/util/Bindings.h"
 #include "fl/widget/text/DragLabel.h"
 #include "fl/widget/window/AlertManager.h"
@@ -200,10 +201,15 @@ void TableEditPane::convert(int kind, const Xml& item)
         if (right)
             right->convertField(changesSource, field);
         tableInfo()->setSourceInfo(source);
+        // Another table may be edited by then.
+        const auto converted = [this, table = Weak(getVSObject().get())](const Value& body) {
+            if (table && getVSObject() == table.lock())
+                notify(ZandleConstants::DATA_MESSAGE, body);
+        };
         sheet()->fireAssetEvent(
             make<ConvertTableRefEvent>(getVSObject()->getName(), kind, field->getCaption(), source,
                                        right && !changesSource ? right->getAggregateInfo() : nullptr),
-            this);
+            make<AnswerObserver>(ZandleConstants::DATA_MESSAGE, Callback<const Value&>(this, converted)));
     };
     if (changesSource)
         AlertManager::confirm(ContextManager::getString(u"viewer.viewsheet.chart.sourceChanged"), false,
