@@ -210,6 +210,20 @@ TEST(OtherTabTest, ALinkToADashboardThatIsOpenAsksAboutWhatItWouldLose)
     EXPECT_TRUE(studio.pageCommands.isEmpty());
 }
 
+TEST(OtherTabTest, ASheetThatClosesLateLeavesTheUserWhereHeIs)
+{
+    Studio studio;
+    studio.openViewsheet();
+    studio.gridKeys = {{u"pid"_s, u"vs1"_s}};
+    studio.openViewsheet({}, u"Sales/Part"_s);
+    studio.gridKeys = {};
+    studio.openViewsheet({}, u"Sales/Other"_s);
+    studio.run({sample::sheetCommand("CloseViewsheet", {{"__ID__", "vs2"}})});
+    studio.rest();
+    EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Q1", u"Other"));
+    EXPECT_EQ(studio.host->tabs()->selectedIndex(), 1);
+}
+
 TEST(OtherTabTest, AMenuGoesWithItsSheet)
 {
     Studio studio({.kind = Host::Kind::viewer});

@@ -414,9 +414,11 @@ void TabbedViewContext::paneClosed(const IRef<GridContext>& sheet, const Ref<Ass
         const QScopedValueRollback arranging(isArrangingTabs_, true);
         tabs_->removeTabAt(tabs_->indexOfTab(sheet->getID()));
     }
-    // Returns to the sheet from which this one was opened.
+    // Returns to the sheet from which this one was opened, unless the user has gone on to another.
     const bool isPreview = sheet->isPreviewPane();
-    if (!selectTab(sheet->getParentID().orElse(sheet->getEmbeddedID())) &&
+    const IRef<GridContext> front = getCurrentContext();
+    const Text other = front && front != sheet ? front->getID() : Text();
+    if (!selectTab(other) && !selectTab(sheet->getParentID().orElse(sheet->getEmbeddedID())) &&
         !setCurrentSheet(sheet->getOrigEntry()) && !(isPreview && setCurrentSheet(sheet->getEntry())))
         selectPane(!isPreview);
 
