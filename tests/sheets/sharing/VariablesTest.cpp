@@ -84,11 +84,13 @@ TEST_F(VariablesTest, ATypedNumberIsReadInEveryScript)
 
 TEST_F(VariablesTest, AChoiceMayHaveNoValue)
 {
-    const Ref<fl::VariableInfo> all = variable(u"Who", Style::COMBOBOX, u"string");
-    all->setValues(listOf<Text>({{}, u"1", u"2", u"3"}));
-    show<VariableInputView>(recordOf({{u"variables", listOf<Value>({all})}}));
+    const Ref<fl::VariableInfo> first = variable(u"Who", Style::COMBOBOX, u"string");
+    first->setValues(listOf<Text>({{}, u"1", u"2", u"3"}));
+    const Ref<fl::VariableInfo> proposed = variable(u"Where", Style::COMBOBOX, u"string", u"");
+    proposed->setValues(listOf<Text>({u"1", u"2", u"3", u""}));
+    show<VariableInputView>(recordOf({{u"variables", listOf<Value>({first, proposed})}}));
     tap("OK");
-    EXPECT_EQ(sentValues(), "[[]]");
+    EXPECT_EQ(sentValues(), "[[],[]]");
 }
 
 TEST_F(VariablesTest, ANumberThatCanBeReadAsTwoIsRefused)

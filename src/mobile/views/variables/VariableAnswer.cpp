@@ -103,8 +103,13 @@ bool VariableAnswer::chooseByText(const Text& valueOrLabel)
 void VariableAnswer::takeChoices(const Text& value)
 {
     const Text trimmed = trimString(value);
-    if (trimmed.isNoneOrEmpty())
-        return choose({});
+    if (trimmed.isNoneOrEmpty()) {
+        // A choice such as "All" may stand for the empty value.
+        const List<Text> values = fl::Tool::orEmpty(variable_->getValues());
+        const auto empty = std::ranges::find_if_not(*values, &Text::isFilled);
+        return variable_->getValue() && empty != values->end() ? choose({int(empty - values->begin())})
+                                                               : choose({});
+    }
     for (const QStringView piece : trimmed.view().split(u'^')) {
         // Commas also separate values, unless a single choice contains them.
         if (chooseByText(Text(piece)))
