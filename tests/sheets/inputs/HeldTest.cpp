@@ -1,5 +1,6 @@
 #include "platform/control/window/PopUps.h"
 #include "tests/sheets/inputs/Inputs.h"
+#include "tests/sheets/support/Studio.h"
 
 namespace mobile {
 namespace {
@@ -118,6 +119,77 @@ TEST_F(HeldTest, AWheelClosesWithItsInputAndSendsNothing)
     sheet.run({refresh(Element(input).add(element("visible", {{"value", false}})))});
     EXPECT_TRUE(sheet.view(u"In"_s).isObjectVisible());
     sheet.release();
+}
+
+// The same with a mouse.
+TEST(HeldOnADesktopTest, WhatTheUserWorksOnTakesNoInfoUntilHeHasDone)
+{
+    host::Studio studio({.kind = host::Host::Kind::viewer});
+    platform::Pointer& mouse = studio.harness.stage().pointer();
+    constexpr auto kMouse = platform::Pointer::Source::mouse;
+    const auto placeIn = [&](double x, double y) { return studio.view(u"In"_s).localToStage({x, y}); };
+    const auto press = [&](platform::Point at) {
+        mouse.moveTo(at, kMouse);
+        mouse.press(at, kMouse);
+        studio.step(100);
+    };
+    const auto release = [&] {
+        mouse.release(mouse.place(), kMouse);
+        studio.rest();
+    };
+    const Element date = infoAt("TextInput", "In", {20, 20, 200, 30}).add(option("Date"));
+    const struct
+    {
+        const char* what;
+        Element before, after;
+        std::function<void()> begin, end;
+        const char* sent;
+    } cases[] = {
+        {"a radio button that would be another one", radios({u"A"_s, u"B"_s}),
+         radios({u"A"_s, u"C"_s, u"B"_s}), [&] { press(studio.middleOf(u"B"_s)); }, release, "In=b"},
+        {"a slider in the hand", number("Slider", 2), number("Slider", 9),
+         [&] {
+             press(placeIn(40, 20));
+             mouse.moveTo(placeIn(100, 20), kMouse);
+         },
+         release, "In=5"},
+        {"a spinner whose arrow is held", number("Spinner", 2), number("Spinner", 9),
+         [&] { press(placeIn(192, 10)); }, release, "In=3"},
+        {"an open list", combo({u"A"_s, u"B"_s}), combo({u"A"_s, u"C"_s}),
+         [&] { studio.click(placeIn(190, 15)); }, [&] { studio.click(u"B"_s); }, "In=b"},
+        {"an open calendar", Element(date).addTexts({{"value", "2024-03-05"}}),
+         Element(date).addTexts({{"value", "2024-08-09"}}), [&] { studio.click(placeIn(190, 15)); },
+         [&] {
+             studio.click(u"17"_s);
+             studio.click(placeIn(600, 400));
+         },
+         "In=2024-03-17"},
+        {"a text that waits for a button", textToSubmit("a"), textToSubmit("b"),
+         [&] {
+             studio.click(placeIn(8, 8));
+             studio.harness.type(u"new"_s);
+         },
+         [&] { studio.key(key::enter); }, ""},
+    };
+    studio.openViewsheet();
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        studio.run({remove("In"), add(c.before)});
+        studio.step(500);
+        studio.forgetSent();
+        c.begin();
+        studio.run({refresh(c.after)});
+        studio.harness.save(u"held "_s + QString::fromLatin1(c.what));
+        EXPECT_TRUE(studio.sent(u"VSRefreshEvent"_s).empty());
+        c.end();
+        studio.step(100);
+        EXPECT_EQ(studio.sent(u"VSRefreshEvent"_s).size(), 1u);
+        QStringList values;
+        for (const Sent& event : studio.sent(u"SetInputObjectValueEvent"_s))
+            values << assignment(event.xml);
+        values.removeDuplicates();
+        EXPECT_EQ(values.join(u' ').toStdString(), c.sent);
+    }
 }
 
 }  // namespace mobile

@@ -57,7 +57,7 @@ Text idOf(const DefaultArea& area)
 {
     const Ref<ChartDataPath> path = area.getChartDataPath();
     const auto* element = as<const InteractiveArea>(&area);
-    return path && element ? path->getID() + element->getNormalToolTip() : path ? path->getID() : Text();
+    return path && element ? path->getID() + element->getToolTip() : path ? path->getID() : Text();
 }
 
 // An element stands for the values that it is grouped by, whatever it measures by now.
@@ -65,7 +65,8 @@ Text meaningOf(const DefaultArea& area, const VSChartInfo* binding)
 {
     const auto* element = as<const InteractiveArea>(&area);
     const std::vector<Text> tip = element ? element->getTipTexts() : std::vector<Text>();
-    Text meaning;
+    // The author may have replaced all lines by a text of his own.
+    Text meaning = element && tip.empty() ? element->getToolTip() : Text();
     for (std::size_t i = 0; i + 1 < tip.size(); i += 2) {
         if (!binding || !as<ChartAggregateRef>(binding->getFieldByName(tip[i])))
             meaning = meaning.orElse(textOf(element->getMeasureName())) + u"\n" + tip[i] + u"\t" + tip[i + 1];
