@@ -36,7 +36,8 @@ Element parameterOf(const QString& sheet, const QString& name)
 {
     const Element variable =
         element("variableInfo", {{"name", name}, {"alias", name}, {"style", 0}, {"type", "string"}});
-    return sample::sheetCommand("CollectParameters", {{"__ID__", sheet}}).add(element("infos").add(variable));
+    return sample::sheetCommand("CollectParameters", {{"__ID__", sheet}, {"close", true}})
+        .add(element("infos").add(variable));
 }
 
 TEST(OtherTabTest, ParametersGoToTheDashboardThatAskedForThem)
@@ -54,6 +55,14 @@ TEST(OtherTabTest, ParametersGoToTheDashboardThatAskedForThem)
         EXPECT_TRUE(studio.last(u"CollectParametersOverEvent"_s).xml.toXml().contains(name));
     }
     studio.rest();
+    EXPECT_FALSE(studio.harness.find<RemoteWindow>());
+
+    // A sheet that is closed asks for nothing more.
+    studio.run({parameterOf(u"vs1"_s, u"Year"_s), parameterOf(u"vs1"_s, u"Month"_s)});
+    studio.rest();
+    studio.click(u"Cancel"_s);
+    studio.rest();
+    EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Other"));
     EXPECT_FALSE(studio.harness.find<RemoteWindow>());
 }
 

@@ -61,16 +61,15 @@ RemoteWindow& WSPane::showDialog(const Dialog& dialog, const Ref<Record>& proper
     }
     getAnalyzerContext()->clearTransaction(true);
     const auto open = [this, dialog, properties, window = window.get()] {
-        const Ref<AnalyzerContext> context = getAnalyzerContext();
         // The sheet may have been closed meanwhile.
-        if (!context)
+        if (!isRegistered())
             return;
         window->setTitle(ContextManager::getString(dialog.title));
         for (const auto& [name, value] : *properties)
             window->setProperty(name, value);
         if (dialog.context)
             window->setProperty(dialog.context, Ref<Object>(this));
-        window->popUp(context->getRoot().get());
+        window->popUp(getAnalyzerContext()->getRoot().get());
     };
     window->whenFree({this, open});
     return *window;

@@ -47,7 +47,7 @@ Ref<RemoteWindow> SheetDialogs::show(const DialogRequest& dialog, EVPane& pane)
     const Ref<RemoteWindow> window = SheetDialogs::window(dialog);
     const auto open = [dialog, &pane, window = window.get()] {
         // The sheet may have been closed meanwhile.
-        if (!pane.getAnalyzerContext())
+        if (!pane.isRegistered())
             return;
         if (dialog.retitle)
             window->setTitle(ContextManager::getString(dialog.title));
