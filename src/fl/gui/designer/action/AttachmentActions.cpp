@@ -115,8 +115,6 @@ FormatAnnotationAction::FormatAnnotationAction(EVPane* pane, const Ref<VSAssembl
     setShowDialog(true);
 }
 
-FormatAnnotationAction::~FormatAnnotationAction() = default;
-
 void FormatAnnotationAction::actionPerformed(Event*)
 {
     if (subject())
@@ -130,8 +128,6 @@ EditVSConditionAction::EditVSConditionAction(AnalyzerContext* context, const Ref
 {
     setShowDialog(true);
 }
-
-EditVSConditionAction::~EditVSConditionAction() = default;
 
 bool EditVSConditionAction::isEnabled() const
 {
@@ -181,8 +177,6 @@ TargetAction::TargetAction(VSObject* view, const Text& label) : ActionOn(view, l
 {
     setShowDialog(true);
 }
-
-TargetAction::~TargetAction() = default;
 
 void TargetAction::setCell(double row, double col, const Ref<TableDataPath>& path)
 {

@@ -59,7 +59,6 @@ class FormatAnnotationAction : public ActionOn<EVPane>
     CLASS_NAME(FormatAnnotationAction, AnalyzerAction, "quorvane.fl.gui.vs.action.FormatAnnotationAction")
 public:
     FormatAnnotationAction(EVPane* pane, const Ref<VSAssemblyInfo>& info);
-    ~FormatAnnotationAction() override;
     void actionPerformed(Event* event = nullptr) override;
 
 private:
@@ -73,7 +72,6 @@ class EditVSConditionAction : public ActionOn<AnalyzerContext>, public WSObserve
     CLASS_NAME(EditVSConditionAction, AnalyzerAction, "quorvane.fl.gui.vs.action.EditVSConditionAction")
 public:
     EditVSConditionAction(AnalyzerContext* context, const Ref<VSAssemblyInfo>& info);
-    ~EditVSConditionAction() override;
     // False for an object that a cube feeds.
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;
@@ -91,7 +89,6 @@ class TargetAction : public ActionOn<VSObject>
 {
     CLASS_NAME(TargetAction, AnalyzerAction, "quorvane.fl.gui.vs.action.TargetAction")
 public:
-    ~TargetAction() override;
     void setCell(double row, double col, const Ref<TableDataPath>& path);
 
 protected:

@@ -98,8 +98,6 @@ CalculationAction::CalculationAction(bool edit, const CalculatedField& field)
       allcolumns_(make<ColumnSelection>())
 {}
 
-CalculationAction::~CalculationAction() = default;
-
 void CalculationAction::install()
 {
     static TreeActions actions;

@@ -19,7 +19,6 @@ class CalculationAction : public AnalyzerAction, public WSObserver
 public:
     // The entry is the field when it edits, else the source.
     CalculationAction(bool edit, const CalculatedField& field);
-    ~CalculationAction() override;
 
     // From now on the trees offer these actions.
     static void install();

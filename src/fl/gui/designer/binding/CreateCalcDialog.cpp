@@ -14,8 +14,6 @@ CreateCalcDialog::CreateCalcDialog()
     setType(AlertManager::COLUMN_NAME);
 }
 
-CreateCalcDialog::~CreateCalcDialog() = default;
-
 void CreateCalcDialog::createPane()
 {
     InputNameDialog::createPane();

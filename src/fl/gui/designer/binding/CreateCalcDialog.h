@@ -12,7 +12,6 @@ class CreateCalcDialog : public InputNameDialog
     CLASS_NAME(CreateCalcDialog, InputNameDialog, "quorvane.fl.gui.vs.dialog.CreateCalcDialog")
 public:
     CreateCalcDialog();
-    ~CreateCalcDialog() override;
 
     // Proposes the first of "CalcField1", "CalcField2" ... that is not among these.
     void refreshInputDialog(const std::vector<Text>& calcFieldsGroup);

@@ -52,8 +52,6 @@ FieldEditPane::FieldEditPane(const Ref<platform::Component>& tree, const Text& t
     addElement(tree);
 }
 
-FieldEditPane::~FieldEditPane() = default;
-
 void FieldEditPane::setVSObject(VSObject* view)
 {
     vsobject_ = view;

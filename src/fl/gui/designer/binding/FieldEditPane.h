@@ -17,8 +17,6 @@ class FieldEditPane : public VGroup2, public BindingEditPane, public FieldPane, 
 {
     CLASS_NAME(FieldEditPane, VGroup2, "quorvane.fl.gui.vs.FieldEditPane")
 public:
-    ~FieldEditPane() override;
-
     void setVSObject(VSObject* view) override;
     Ref<VSObject> getVSObject() const override;
     void populate() override;

@@ -22,8 +22,6 @@ PlainTableEditPane::PlainTableEditPane(const Ref<VSTree>& tree) : FieldEditPane(
     tree->setEditingMode(true);
 }
 
-PlainTableEditPane::~PlainTableEditPane() = default;
-
 void PlainTableEditPane::askForTree(EVPane& sheet, const Text& name)
 {
     tableTree_->setContext(sheet.getAnalyzerContext());

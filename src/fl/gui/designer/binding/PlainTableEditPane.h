@@ -14,7 +14,6 @@ class PlainTableEditPane : public FieldEditPane
     CLASS_NAME(PlainTableEditPane, FieldEditPane, "quorvane.fl.gui.vs.PlainTableEditPane")
 public:
     PlainTableEditPane();
-    ~PlainTableEditPane() override;
 
     void notify(const Text& name, const Value& body) override;
     void refresh() override;

@@ -13,8 +13,6 @@ ColorEditor::ColorEditor(bool mouseConsumed, bool keysConsumed, bool transparent
       mark_(make<platform::Icon>())
 {}
 
-ColorEditor::~ColorEditor() = default;
-
 void ColorEditor::constructed()
 {
     DropDownControl::constructed();

@@ -11,7 +11,6 @@ class ColorEditor : public DropDownControl
     CLASS_NAME(ColorEditor, DropDownControl, "quorvane.fl.widget.ColorEditor")
 public:
     explicit ColorEditor(bool mouseConsumed = false, bool keysConsumed = false, bool transparent = false);
-    ~ColorEditor() override;
 
     double color() const { return pane_->color(); }
     // Only the low 24 bits count.

@@ -115,8 +115,6 @@ ColorFieldPane::ColorFieldPane(const Text& hid, bool mouseConsumed, bool keysCon
       hid_(hid)
 {}
 
-ColorFieldPane::~ColorFieldPane() = default;
-
 // ---- Colours.
 
 void ColorFieldPane::setColor(double colour)

@@ -19,7 +19,6 @@ public:
     // Panes of one history id share their last colour, also from run to run.
     explicit ColorFieldPane(const Text& hid = u"color", bool mouseConsumed = false, bool keysConsumed = false,
                             bool transparent = false);
-    ~ColorFieldPane() override;
 
     void setHistoryID(const Text& hid) { hid_ = hid; }
     double color() const { return scolor_; }

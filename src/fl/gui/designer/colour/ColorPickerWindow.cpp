@@ -160,8 +160,6 @@ ColorPickerWindow::ColorPickerWindow()
     }
 }
 
-ColorPickerWindow::~ColorPickerWindow() = default;
-
 // ---- Its parts.
 
 void ColorPickerWindow::createChildren()

@@ -33,7 +33,6 @@ public:
     };
 
     ColorPickerWindow();
-    ~ColorPickerWindow() override;
 
     // NaN is black.
     void setColor(double colour);

@@ -15,8 +15,6 @@ OpenAction::OpenAction(AnalyzerContext* context, const Ref<AssetEntry>& entry, c
     : ActionOn(context, u"Open", {}, false, u" "), entry_(entry), eid_(eid)
 {}
 
-OpenAction::~OpenAction() = default;
-
 Ref<AssetEntry> OpenAction::entry() const
 {
     return entry_ || !subject() ? entry_ : Ref(as<AssetEntry>(subject()->getSelectedNode()));

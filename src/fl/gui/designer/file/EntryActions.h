@@ -16,7 +16,6 @@ class OpenAction : public ActionOn<AnalyzerContext>
     CLASS_NAME(OpenAction, AnalyzerAction, "quorvane.fl.gui.ws.action.OpenAction")
 public:
     explicit OpenAction(AnalyzerContext* context, const Ref<AssetEntry>& entry = {}, const Text& eid = {});
-    ~OpenAction() override;
 
     bool isEnabled() const override;
     void actionPerformed(Event* event = nullptr) override;

@@ -135,8 +135,6 @@ BorderSelection::BorderSelection()
     borderPane_->listen(on::change, Handler(this, &BorderSelection::chosen));
 }
 
-BorderSelection::~BorderSelection() = default;
-
 void BorderSelection::setBorder(double border)
 {
     if (platform::sameNumber(border_, border))

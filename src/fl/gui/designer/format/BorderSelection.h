@@ -40,7 +40,6 @@ public:
     static constexpr int ALL = 15;
 
     BorderSelection();
-    ~BorderSelection() override;
 
     // Bits of sides; NaN leaves the borders to the lower layers of a format.
     double border() const { return border_; }

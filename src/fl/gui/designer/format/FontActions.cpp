@@ -140,8 +140,6 @@ FontAction::FontAction(AnalyzerContext* context)
     }
 }
 
-FontAction::~FontAction() = default;
-
 void FontAction::constructed()
 {
     FontSettingAction::constructed();

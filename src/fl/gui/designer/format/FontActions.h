@@ -26,7 +26,6 @@ public:
     static constexpr int MAX_FONTS = 3;
 
     explicit FontAction(AnalyzerContext* context = nullptr);
-    ~FontAction() override;
 
     const Ref<ComboBox2>& fontCB() const { return fontCB_; }
     void initFonts();

@@ -32,8 +32,6 @@ FormatAction::FormatAction(AnalyzerContext* context, const Text& label, const Te
     : DesignAction(context, label, mnemonic, description, toggle)
 {}
 
-FormatAction::~FormatAction() = default;
-
 bool FormatAction::isColor(const Text& text)
 {
     return !text.view().startsWith(u'=') && !text.view().startsWith(u'$');

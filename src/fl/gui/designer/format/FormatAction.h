@@ -17,8 +17,6 @@ public:
     static constexpr char16_t DEFAULT_FONT[] = u"Arial";
     static constexpr double DEFAULT_FONT_SIZE = 11;
 
-    ~FormatAction() override;
-
     // Whether the text is a colour, and neither an expression nor a variable.
     static bool isColor(const Text& text);
 

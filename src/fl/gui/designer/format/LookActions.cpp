@@ -82,8 +82,6 @@ ForegroundAction::ForegroundAction(AnalyzerContext* context)
     setEditor(colour_);
 }
 
-ForegroundAction::~ForegroundAction() = default;
-
 bool ForegroundAction::isSupported(VSObject& object, const FormatContainer& format) const
 {
     if (as<VSGroupContainer>(&object))
@@ -111,8 +109,6 @@ BackgroundAction::BackgroundAction(AnalyzerContext* context)
     setEditor(colour_);
 }
 
-BackgroundAction::~BackgroundAction() = default;
-
 bool BackgroundAction::isSupported(VSObject& object, const FormatContainer& format) const
 {
     return FormatAction::isSupported(object, format) && format.isBackgroundColorEnabled();
@@ -137,8 +133,6 @@ BorderAction::BorderAction(AnalyzerContext* context)
 {
     setEditor(sides_);
 }
-
-BorderAction::~BorderAction() = default;
 
 bool BorderAction::isSupported(VSObject& object, const FormatContainer& format) const
 {

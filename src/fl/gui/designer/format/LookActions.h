@@ -61,7 +61,6 @@ class ForegroundAction : public FormatAction
     CLASS_NAME(ForegroundAction, FormatAction, "quorvane.fl.gui.vs.action.ForegroundAction")
 public:
     explicit ForegroundAction(AnalyzerContext* context = nullptr);
-    ~ForegroundAction() override;
 
 protected:
     bool isSupported(VSObject& object, const FormatContainer& format) const override;
@@ -77,7 +76,6 @@ class BackgroundAction : public FormatAction
     CLASS_NAME(BackgroundAction, FormatAction, "quorvane.fl.gui.vs.action.BackgroundAction")
 public:
     explicit BackgroundAction(AnalyzerContext* context = nullptr);
-    ~BackgroundAction() override;
 
 protected:
     bool isSupported(VSObject& object, const FormatContainer& format) const override;
@@ -93,7 +91,6 @@ class BorderAction : public FormatAction
     CLASS_NAME(BorderAction, FormatAction, "quorvane.fl.gui.vs.action.BorderAction")
 public:
     explicit BorderAction(AnalyzerContext* context = nullptr);
-    ~BorderAction() override;
 
 protected:
     bool isSupported(VSObject& object, const FormatContainer& format) const override;

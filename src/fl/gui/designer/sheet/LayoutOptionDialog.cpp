@@ -74,8 +74,6 @@ LayoutOptionDialog::LayoutOptionDialog()
     cancelBtn_->listen(on::tap, Handler(this, u"cancel", [this] { leave(LayoutOptionEvent::CANCEL); }));
 }
 
-LayoutOptionDialog::~LayoutOptionDialog() = default;
-
 void LayoutOptionDialog::install()
 {
     static AskByDialog asker;

@@ -35,7 +35,6 @@ public:
     static constexpr char16_t COLOCATE[] = u"colocate";
 
     LayoutOptionDialog();
-    ~LayoutOptionDialog() override;
 
     // From now on it also asks for views that are moved onto others.
     static void install();

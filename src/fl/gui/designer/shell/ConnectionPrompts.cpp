@@ -9,8 +9,6 @@ namespace fl {
 
 ConnectionPrompts::ConnectionPrompts(AnalyzerContext& context) : context_(context) {}
 
-ConnectionPrompts::~ConnectionPrompts() = default;
-
 void ConnectionPrompts::ask(const Ref<ValueList>& variables, const Ref<AssetEvent>& event)
 {
     if (!window_) {

@@ -14,7 +14,6 @@ class ConnectionPrompts : public Object
     CLASS_NAME(ConnectionPrompts, Object, "quorvane.fl.gui.ConnectionPrompts")
 public:
     explicit ConnectionPrompts(AnalyzerContext& context);
-    ~ConnectionPrompts() override;
 
     // Asks for the variables, and sends the event again with the answers.
     void ask(const Ref<ValueList>& variables, const Ref<AssetEvent>& event);

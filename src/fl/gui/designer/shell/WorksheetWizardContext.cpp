@@ -43,8 +43,6 @@ Ref<ValueList> foldersTo(const Text& path)
 }  // namespace
 
 WorksheetWizardContext::WorksheetWizardContext() = default;
-WorksheetWizardContext::~WorksheetWizardContext() = default;
-
 void WorksheetWizardContext::initClasses()
 {
     TabbedViewContext::initClasses();

@@ -11,7 +11,6 @@ class WorksheetWizardContext : public TabbedViewContext
     CLASS_NAME(WorksheetWizardContext, TabbedViewContext, "quorvane.fl.gui.WorksheetWizardContext")
 public:
     WorksheetWizardContext();
-    ~WorksheetWizardContext() override;
 
     // ---- From the host.
     void setRoot(const Ref<platform::Component>& root) { root_ = root; }

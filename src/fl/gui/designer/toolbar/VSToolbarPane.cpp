@@ -35,8 +35,6 @@ Ref<HGroup2> makeRow()
 }  // namespace
 
 VSToolbarPane::VSToolbarPane() = default;
-VSToolbarPane::~VSToolbarPane() = default;
-
 void VSToolbarPane::addActions()
 {
     AnalyzerContext* context = getContext().get();

@@ -14,7 +14,6 @@ class VSToolbarPane : public ToolbarPane
     CLASS_NAME(VSToolbarPane, ToolbarPane, "quorvane.fl.gui.vs.VSToolbarPane")
 public:
     VSToolbarPane();
-    ~VSToolbarPane() override;
 
     void contextPaneChanged(bool isLayoutMode);
     bool isPaintFormat() const;

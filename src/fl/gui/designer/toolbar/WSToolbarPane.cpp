@@ -12,8 +12,6 @@
 namespace fl {
 
 WSToolbarPane::WSToolbarPane() = default;
-WSToolbarPane::~WSToolbarPane() = default;
-
 void WSToolbarPane::addActions()
 {
     AnalyzerContext* context = getContext().get();

@@ -13,7 +13,6 @@ class WSToolbarPane : public ToolbarPane
     CLASS_NAME(WSToolbarPane, ToolbarPane, "quorvane.fl.gui.ws.WSToolbarPane")
 public:
     WSToolbarPane();
-    ~WSToolbarPane() override;
 
     // The permission of the worksheet that opened last. It may forbid a kind of new objects.
     void setPermission(const Text& permission);

@@ -50,8 +50,6 @@ AssemblyTree::AssemblyTree()
     });
 }
 
-AssemblyTree::~AssemblyTree() = default;
-
 void AssemblyTree::createChildren()
 {
     Tree2::createChildren();
@@ -73,8 +71,6 @@ AssemblyTreeRenderer::AssemblyTreeRenderer()
 {
     ToolTip2::attach(*this);
 }
-
-AssemblyTreeRenderer::~AssemblyTreeRenderer() = default;
 
 void AssemblyTreeRenderer::itemChanged()
 {

@@ -14,7 +14,6 @@ class AssemblyTree : public Tree2
     CLASS_NAME(AssemblyTree, Tree2, "quorvane.fl.gui.ws.AssemblyTree")
 public:
     AssemblyTree();
-    ~AssemblyTree() override;
 
     // Shows another model, in which nothing is open or selected.
     void setModel(const Ref<AssemblyTreeModel>& model);
@@ -40,7 +39,6 @@ public:
     static constexpr char16_t JOIN_DIALOG[] = u"JoinTypeDialog";
 
     AssemblyTreeRenderer();
-    ~AssemblyTreeRenderer() override;
 
     // What the marker that was clicked last stands for, or "". It is set before the tree hears of the click.
     const Text& getDialogType() const { return dialogType_; }

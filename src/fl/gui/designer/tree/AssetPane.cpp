@@ -66,8 +66,6 @@ AssetPane::AssetPane()
     addChild(container_);
 }
 
-AssetPane::~AssetPane() = default;
-
 void AssetPane::createChildren()
 {
     UIComponent2::createChildren();

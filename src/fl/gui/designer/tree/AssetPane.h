@@ -18,7 +18,6 @@ class AssetPane : public UIComponent2, public virtual IContainer2
     CLASS_NAME(AssetPane, UIComponent2, "quorvane.fl.gui.ws.AssetPane")
 public:
     AssetPane();
-    ~AssetPane() override;
 
     AnalyzerContext* getContext() const { return context_.get(); }
     void setContext(AnalyzerContext* context);

@@ -76,8 +76,6 @@ EATreePane::EATreePane()
     addChild(container_);
 }
 
-EATreePane::~EATreePane() = default;
-
 void EATreePane::createChildren()
 {
     UIComponent2::createChildren();

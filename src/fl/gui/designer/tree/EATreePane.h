@@ -23,7 +23,6 @@ public:
     static constexpr char16_t COMPONENT[] = u"Component";
 
     EATreePane();
-    ~EATreePane() override;
 
     AnalyzerContext* getContext() const { return context_.get(); }
     void setContext(AnalyzerContext* context);

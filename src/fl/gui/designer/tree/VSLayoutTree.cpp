@@ -21,8 +21,6 @@ VSPane* currentSheet(const Ref<AnalyzerContext>& context)
 
 VSLayoutTree::VSLayoutTree() = default;
 
-VSLayoutTree::~VSLayoutTree() = default;
-
 void VSLayoutTree::refreshModel()
 {
     const VSPane* pane = currentSheet(getContext());

@@ -11,7 +11,6 @@ class VSLayoutTree : public VSTree
     CLASS_NAME(VSLayoutTree, VSTree, "quorvane.fl.gui.vs.VSLayoutTree")
 public:
     VSLayoutTree();
-    ~VSLayoutTree() override;
 
     // Lists the objects of the sheet in front; nothing without one.
     void refreshModel();

@@ -19,8 +19,6 @@ BookmarkPopUpPane::BookmarkPopUpPane(EVPane* pane, platform::Component* button)
     setDowner(button);
 }
 
-BookmarkPopUpPane::~BookmarkPopUpPane() = default;
-
 void BookmarkPopUpPane::populate()
 {
     changedFlag_ = context_->isAnnotationChanged();
@@ -73,8 +71,6 @@ void BookmarkAction::actionPerformed(Event*)
 }
 
 BookmarkPropertyAction::BookmarkPropertyAction(EVPane* pane) : ActionOn(pane) {}
-
-BookmarkPropertyAction::~BookmarkPropertyAction() = default;
 
 void BookmarkPropertyAction::setBookmarkInfo(const Ref<VSBookmarkInfo>& info)
 {

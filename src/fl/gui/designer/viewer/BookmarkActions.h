@@ -17,7 +17,6 @@ class BookmarkPopUpPane : public PopUpable, public WSObserver
 public:
     // A press on the button doesn't count as one outside the pane.
     BookmarkPopUpPane(EVPane* pane, platform::Component* button);
-    ~BookmarkPopUpPane() override;
 
     // It shows when the list has come.
     void populate();
@@ -50,7 +49,6 @@ class BookmarkPropertyAction : public ActionOn<EVPane>
     CLASS_NAME(BookmarkPropertyAction, AnalyzerAction, "quorvane.fl.gui.vs.action.BookmarkPropertyAction")
 public:
     explicit BookmarkPropertyAction(EVPane* pane);
-    ~BookmarkPropertyAction() override;
 
     void setBookmarkInfo(const Ref<VSBookmarkInfo>& info);
     // A `platform::Call`. It gets a list of "data", the bookmarks as an answer has them, and the saved one.

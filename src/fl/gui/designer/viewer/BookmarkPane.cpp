@@ -78,8 +78,6 @@ BookmarkPane::BookmarkPane(EVPane* pane)
     showCurrent();
 }
 
-BookmarkPane::~BookmarkPane() = default;
-
 Ref<List2> BookmarkPane::addList(void (BookmarkPane::*clicked)(ItemClickEvent&))
 {
     const auto list = make<List2>();

@@ -23,7 +23,6 @@ public:
     static constexpr double BOOKMARK_POPUP_WIDTH = 240;
 
     explicit BookmarkPane(EVPane* pane);
-    ~BookmarkPane() override;
 
     // Hears a list of bookmarks, or that a change was made.
     void notify(const Text& name, const Value& body) override;

@@ -28,8 +28,6 @@ FileChooser::FileChooser()
     : place_(make<Label2>()), names_(make<List2>()), openBtn_(make<Button2>()), cancelBtn_(make<Button2>())
 {}
 
-FileChooser::~FileChooser() = default;
-
 void FileChooser::createChildren()
 {
     TitleWindow2::createChildren();

@@ -22,7 +22,6 @@ public:
     static void choose(const Text& description, const Text& patterns, const Chosen& chosen);
 
     FileChooser();
-    ~FileChooser() override;
 
     List<Text> getIDs() const override;
     void localize() override;

@@ -30,8 +30,6 @@ bool meet(double start, double length, double otherStart, double otherLength)
 
 WSResizeBox::WSResizeBox(WSObject* box) : GridResizeBox(box), icon_(make<platform::Icon>()) {}
 
-WSResizeBox::~WSResizeBox() = default;
-
 void WSResizeBox::createChildren()
 {
     GridResizeBox::createChildren();

@@ -19,7 +19,6 @@ public:
     static constexpr int CONDITION_OPERATION = 3;
 
     explicit WSResizeBox(WSObject* box);
-    ~WSResizeBox() override;
 
     void startMoveResize(bool isMove = true, const platform::PointerEvent* press = nullptr) override;
     void clear() override;

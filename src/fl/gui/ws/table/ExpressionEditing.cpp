@@ -91,8 +91,6 @@ void renameColumn(WSDataTable& table, const Ref<ColumnInfo>& column, const Text&
 
 ExpressionEditing::ExpressionEditing(WSDataTable& table) : table_(&table) {}
 
-ExpressionEditing::~ExpressionEditing() = default;
-
 WSPane* ExpressionEditing::pane() const
 {
     return table_ ? table_->getContext() : nullptr;

@@ -20,7 +20,6 @@ class ExpressionEditing : public Object, public WSObserver
     CLASS_NAME(ExpressionEditing, Object, "quorvane.fl.gui.ws.ExpressionEditing")
 public:
     explicit ExpressionEditing(WSDataTable& table);
-    ~ExpressionEditing() override;
 
     void begin(const Ref<ColumnInfo>& column);
     // Whether the column was made for it just now.

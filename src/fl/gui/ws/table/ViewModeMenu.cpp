@@ -64,8 +64,6 @@ Ref<AnalyzerAction> actionOf(const Mode& mode, WSDataTable& table)
 
 ViewModeMenu::ViewModeMenu(WSDataTable& table) : table_(table) {}
 
-ViewModeMenu::~ViewModeMenu() = default;
-
 Ref<TitleButton> ViewModeMenu::createButton()
 {
     const Ref<AnalyzerAction> mode = actionOf(modeOf(table_.tableInfo()), table_);

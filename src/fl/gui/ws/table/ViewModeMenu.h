@@ -14,7 +14,6 @@ class ViewModeMenu : public Object
     CLASS_NAME(ViewModeMenu, Object, "quorvane.fl.gui.ws.ViewModeMenu")
 public:
     explicit ViewModeMenu(WSDataTable& table);
-    ~ViewModeMenu() override;
 
     Ref<TitleButton> createButton();
     bool isOpen() const;

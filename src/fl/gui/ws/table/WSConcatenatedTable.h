@@ -13,7 +13,6 @@ class WSConcatenatedTable : public WSCompositeTable
     CLASS_NAME(WSConcatenatedTable, WSCompositeTable, "quorvane.fl.gui.ws.WSConcatenatedTable")
 public:
     WSConcatenatedTable();
-    ~WSConcatenatedTable() override;
 
     static List<Text> ids();
 

@@ -85,8 +85,6 @@ void EmbeddedDataCellComponent::fillMenu()
 
 WSEmbeddedTable::WSEmbeddedTable() : editor_(make<ValueEditor>()) {}
 
-WSEmbeddedTable::~WSEmbeddedTable() = default;
-
 void WSEmbeddedTable::createChildren()
 {
     WSDataTable::createChildren();

@@ -39,7 +39,6 @@ public:
     static constexpr char16_t EDITOR_EVENT[] = u"__value_";
 
     WSEmbeddedTable();
-    ~WSEmbeddedTable() override;
 
     // Afterwards no edit waits any more: an event that is sent next comes behind it.
     void stopEditing() override;

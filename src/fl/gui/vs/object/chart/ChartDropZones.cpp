@@ -59,8 +59,6 @@ EmptyAxis::EmptyAxis(const Text& label) : label_(make<platform::Label>())
     label_->setTakesPointer(false);
 }
 
-EmptyAxis::~EmptyAxis() = default;
-
 bool EmptyAxis::hits(Point local) const
 {
     const platform::Component* chart = parent();
@@ -97,8 +95,6 @@ ChartDropZones::ChartDropZones(ChartContainer& container)
     outline_->setTakesPointer(false);
     container.addChild(outline_);
 }
-
-ChartDropZones::~ChartDropZones() = default;
 
 void ChartDropZones::showEmptyZones(bool shows)
 {

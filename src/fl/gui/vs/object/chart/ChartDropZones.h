@@ -10,7 +10,6 @@ class EmptyAxis : public Axis
     CLASS_NAME(EmptyAxis, Axis, "quorvane.fl.gui.vs.object.EmptyAxis")
 public:
     explicit EmptyAxis(const Text& label = {});
-    ~EmptyAxis() override;
 
     // While a field is dragged, what lies between the zones of a chart belongs to the nearest one.
     bool hits(platform::Point local) const override;
@@ -30,7 +29,6 @@ class ChartDropZones
 {
 public:
     explicit ChartDropZones(ChartContainer& container);
-    ~ChartDropZones();
 
     // Sets the area under the dragged field; null for none. Near an edge, an axis may take the field instead.
     void setDragArea(const Ref<DefaultArea>& area);

@@ -29,8 +29,6 @@ double overflowOf(double whole, double shown)
 
 ChartScrolling::ChartScrolling(ChartContainer* container) : container_(container) {}
 
-ChartScrolling::~ChartScrolling() = default;
-
 void ChartScrolling::constructed()
 {
     Component::constructed();

@@ -17,7 +17,6 @@ class ChartScrolling : public platform::Component
     CLASS_NAME(ChartScrolling, platform::Component, "quorvane.fl.gui.vs.object.ChartScrolling")
 public:
     explicit ChartScrolling(ChartContainer* container = nullptr);
-    ~ChartScrolling() override;
 
     // Adapts to a new tree of areas. A direction keeps its position if its range is the same as before.
     void layout(const ChartArea& area);

@@ -19,8 +19,6 @@ HiddenScrollBar::HiddenScrollBar(Direction direction)
     setStyleName(direction == Direction::vertical ? Name(u"ChartVScrollBar") : Name(u"ChartHScrollBar"));
 }
 
-HiddenScrollBar::~HiddenScrollBar() = default;
-
 void HiddenScrollBar::constructed()
 {
     ScrollBar::constructed();

@@ -15,7 +15,6 @@ public:
     static constexpr double kTrigger = 9;
 
     explicit HiddenScrollBar(Direction direction = Direction::vertical);
-    ~HiddenScrollBar() override;
 
     // Whether the pointer is over what the bar scrolls. It is set by the owner, which must be on the stage as
     // long as the bar.

@@ -34,8 +34,6 @@ double titleRowHeightOf(const VSObject& child)
 
 VSCurrentSelectionObj::VSCurrentSelectionObj() = default;
 
-VSCurrentSelectionObj::~VSCurrentSelectionObj() = default;
-
 void VSCurrentSelectionObj::createChildren()
 {
     VSCompositeObj::createChildren();

@@ -23,7 +23,6 @@ public:
     static constexpr double GAP = 4;
 
     VSCurrentSelectionObj();
-    ~VSCurrentSelectionObj() override;
 
     void clear() override;
     void layout() override;

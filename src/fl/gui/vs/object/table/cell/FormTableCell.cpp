@@ -9,8 +9,6 @@ namespace fl {
 
 FormTableCell::FormTableCell(VSTableObj* table) : TableCell(table) {}
 
-FormTableCell::~FormTableCell() = default;
-
 VSTableObj& FormTableCell::form() const
 {
     return static_cast<VSTableObj&>(table());

@@ -15,7 +15,6 @@ class FormTableCell : public TableCell
     CLASS_NAME(FormTableCell, TableCell, "quorvane.fl.gui.vs.object.FormTableCell")
 public:
     explicit FormTableCell(VSTableObj* table = nullptr);
-    ~FormTableCell() override;
 
     // Called with each painting, before the text is set. An open editor isn't replaced.
     void setColumnOption(const Ref<ColumnOption>& option);
