@@ -23,8 +23,6 @@ namespace fl {
 
 WSGrid::WSGrid(WSPane* pane, bool gridEnabled) : SGrid(pane, gridEnabled) {}
 
-WSGrid::~WSGrid() = default;
-
 WSPane* WSGrid::sheet() const
 {
     return static_cast<WSPane*>(pane());

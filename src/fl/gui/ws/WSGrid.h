@@ -20,7 +20,6 @@ public:
     static constexpr platform::Point kEndShift{-10, -5};
 
     explicit WSGrid(WSPane* pane = nullptr, bool gridEnabled = true);
-    ~WSGrid() override;
 
     std::optional<Position> cellAt(platform::Point onStage, platform::Point shift) const;
     void repaint() override;

@@ -28,8 +28,6 @@ LayoutCanvas::LayoutCanvas() : frames_(make<platform::Shape>()), bandShape_(make
     listen(on::press, Handler(this, &LayoutCanvas::pressed));
 }
 
-LayoutCanvas::~LayoutCanvas() = default;
-
 void LayoutCanvas::add(const Ref<LayoutObject>& object)
 {
     objects_.push_back(object);

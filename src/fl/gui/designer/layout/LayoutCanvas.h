@@ -17,7 +17,6 @@ public:
     static constexpr double kHeight = 5436;
 
     LayoutCanvas();
-    ~LayoutCanvas() override;
 
     const std::vector<Ref<LayoutObject>>& objects() const { return objects_; }
     void add(const Ref<LayoutObject>& object);

@@ -70,8 +70,6 @@ LayoutObject::LayoutObject(const Text& label, const Text& kind)
     setContextMenu(menu);
 }
 
-LayoutObject::~LayoutObject() = default;
-
 LayoutPane* LayoutObject::getContext() const
 {
     return context_.get();

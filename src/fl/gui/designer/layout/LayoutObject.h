@@ -23,7 +23,6 @@ public:
 
     // The kind is the class of the object's view: "VSChartObj".
     LayoutObject(const Text& label, const Text& kind);
-    ~LayoutObject() override;
 
     LayoutPane* getContext() const;
     void setLayoutContext(LayoutPane* editor);

@@ -97,8 +97,6 @@ LayoutPane::LayoutPane(VSPane* pane)
     canvas_->listen(on::press, Handler(this, &LayoutPane::setFocus));
 }
 
-LayoutPane::~LayoutPane() = default;
-
 void LayoutPane::constructed()
 {
     UIComponent2::constructed();

@@ -37,7 +37,6 @@ public:
     inline static const Name UNDO_REDO = u"undo_redo";
 
     explicit LayoutPane(VSPane* pane);
-    ~LayoutPane() override;
 
     // None once the sheet is gone.
     VSPane* getVSContext() const;

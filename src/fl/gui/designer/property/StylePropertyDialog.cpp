@@ -45,8 +45,6 @@ StylePropertyDialog::StylePropertyDialog()
     : okBtn_(make<Button2>()), cancelBtn_(make<Button2>()), applyBtn_(make<Button2>())
 {}
 
-StylePropertyDialog::~StylePropertyDialog() = default;
-
 void StylePropertyDialog::createChildren()
 {
     hookTabs();

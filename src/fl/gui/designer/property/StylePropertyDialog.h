@@ -18,7 +18,6 @@ class StylePropertyDialog : public Application2, public ObjectDialog
     CLASS_NAME(StylePropertyDialog, Application2, "quorvane.fl.gui.vs.dialog.StylePropertyDialog")
 public:
     StylePropertyDialog();
-    ~StylePropertyDialog() override;
 
     // ---- These come from its window; none without one.
     Value getProperty(const Text& name) const;

@@ -75,8 +75,6 @@ ButtonMenu::ButtonMenu()
     arrow_->setStyleName(u"dropDownMark");
 }
 
-ButtonMenu::~ButtonMenu() = default;
-
 void ButtonMenu::setActions(const Actions& actions)
 {
     actions_ = actions;

@@ -12,7 +12,6 @@ class ButtonMenu : public DropDownControl
     CLASS_NAME(ButtonMenu, DropDownControl, "quorvane.fl.gui.ws.action.ButtonMenu")
 public:
     ButtonMenu();
-    ~ButtonMenu() override;
 
     const Actions& getActions() const { return actions_; }
     void setActions(const Actions& actions);

@@ -101,8 +101,6 @@ AnalyzerTree::AnalyzerTree() : tree_(make<AssetEntryTree>())
     addChild(tree_);
 }
 
-AnalyzerTree::~AnalyzerTree() = default;
-
 // ---- A new model.
 
 void AnalyzerTree::_setModel(const Ref<AssetTreeModel>& model, const Text& name, Xml rows, bool expandsParent)

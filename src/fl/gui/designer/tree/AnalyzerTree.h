@@ -18,7 +18,6 @@ public:
     using Entries = List<Ref<AssetEntry>>;
 
     AnalyzerTree();
-    ~AnalyzerTree() override;
 
     AssetEntryTree& tree() const { return *tree_; }
     AnalyzerContext* context() const { return context_.get(); }

@@ -57,8 +57,6 @@ AssetTree::AssetTree()
     listen(on::dragDrop, Handler(this, &AssetTree::dropped));
 }
 
-AssetTree::~AssetTree() = default;
-
 bool AssetTree::isOpened(const AssetEntry& entry, const AnalyzerContext& context)
 {
     return std::ranges::any_of(context.getContexts(), [&](const IRef<GridContext>& sheet) {

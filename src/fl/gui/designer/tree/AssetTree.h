@@ -14,7 +14,6 @@ class AssetTree : public AnalyzerTree
     CLASS_NAME(AssetTree, AnalyzerTree, "quorvane.fl.gui.ws.AssetTree")
 public:
     AssetTree();
-    ~AssetTree() override;
 
     // Whether the sheet is open or, for a folder, any sheet inside it.
     static bool isOpened(const AssetEntry& entry, const AnalyzerContext& context);

@@ -103,8 +103,6 @@ VSTree::VSTree() : tree_(make<AssetEntryTree>()), tmodel_(make<AssetTreeModel>()
         listen(type, Handler(this, &VSTree::dnd));
 }
 
-VSTree::~VSTree() = default;
-
 void VSTree::createChildren()
 {
     UIComponent2::createChildren();

@@ -17,7 +17,6 @@ class VSTree : public UIComponent2
     CLASS_NAME(VSTree, UIComponent2, "quorvane.fl.gui.vs.VSTree")
 public:
     VSTree();
-    ~VSTree() override;
 
     Ref<AnalyzerContext> getContext() const { return context_.lock(); }
     // Calculated fields are made for the object that is selected now.

@@ -76,8 +76,6 @@ WSTitlePane::WSTitlePane(WSObject& box)
     listen(on::doubleTap, Handler(&box, &WSObject::doubleClickWSObject));
 }
 
-WSTitlePane::~WSTitlePane() = default;
-
 List<Text> WSTitlePane::ids()
 {
     return listOf<Text>({u"fl.action.wsTitleDes", u"fl.action.expand", u"fl.action.collapse"});

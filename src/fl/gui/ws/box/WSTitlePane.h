@@ -15,7 +15,6 @@ class WSTitlePane : public UIComponent2
     CLASS_NAME(WSTitlePane, UIComponent2, "quorvane.fl.gui.ws.WSTitlePane")
 public:
     explicit WSTitlePane(WSObject& box);
-    ~WSTitlePane() override;
     static List<Text> ids();
 
     // Shows what the box is now. The toolbar makes its buttons anew when its actions differ, or by force.

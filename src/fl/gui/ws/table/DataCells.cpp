@@ -21,8 +21,6 @@ int spanAt(const std::vector<double>& edges, double at)
 
 DataCells::DataCells(Maker maker) : maker_(std::move(maker)) {}
 
-DataCells::~DataCells() = default;
-
 void DataCells::setEdges(std::vector<double> columns, std::vector<double> rows)
 {
     if (columns == columns_ && rows == rows_)

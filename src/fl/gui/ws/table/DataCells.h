@@ -14,7 +14,6 @@ public:
     // Makes a component that is a `WSCell`.
     using Maker = std::function<Ref<platform::Component>(int row, int col)>;
     explicit DataCells(Maker maker = {});
-    ~DataCells() override;
 
     // Sets where each column and row begins, and where the last one ends. Cells stay while the counts do.
     void setEdges(std::vector<double> columns, std::vector<double> rows);

@@ -46,8 +46,6 @@ VSCalendarObj::VSCalendarObj() : titleCell_(make<VSTitleCell>())
     setCanFocus(true);
 }
 
-VSCalendarObj::~VSCalendarObj() = default;
-
 void VSCalendarObj::createChildren()
 {
     VSFloatableObj::createChildren();

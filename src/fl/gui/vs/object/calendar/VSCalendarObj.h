@@ -21,7 +21,6 @@ class VSCalendarObj : public VSFloatableObj, public virtual VSCalendar
 
 public:
     VSCalendarObj();
-    ~VSCalendarObj() override;
 
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void takeBack() override;

@@ -47,8 +47,6 @@ VSTimeSliderObj::VSTimeSliderObj() : sliderButton_(make<TimeSliderButton>(*this)
     setCanFocus(true);
 }
 
-VSTimeSliderObj::~VSTimeSliderObj() = default;
-
 void VSTimeSliderObj::createChildren()
 {
     VSFloatableObj::createChildren();

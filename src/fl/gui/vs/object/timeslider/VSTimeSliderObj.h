@@ -21,7 +21,6 @@ class VSTimeSliderObj : public VSFloatableObj, public virtual VSTimeSlider, publ
 
 public:
     VSTimeSliderObj();
-    ~VSTimeSliderObj() override;
 
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void takeBack() override;
