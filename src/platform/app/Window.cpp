@@ -76,17 +76,19 @@ Window::Window(Stage& stage) : stage_(stage)
 {
     // Both values are given in the window's own pixels.
     stage_.setScreen(screen()->physicalDotsPerInch() * devicePixelRatio(), userScale(*screen()));
-    // On another screen, everything stays as large to the eye.
-    connect(this, &QWindow::screenChanged, this, [this, scale = userScale(*screen())](QScreen* now) mutable {
-        if (!now)
+    // On another screen, everything stays as large to the eye. This waits until the window's own pixels are
+    // those of that screen.
+    const auto adjust = [this, scale = userScale(*screen())]() mutable {
+        if (!screen())
             return;
-        stage_.renderer().setScale(stage_.renderer().scale() * userScale(*now) /
-                                   std::exchange(scale, userScale(*now)));
+        const double now = userScale(*screen());
+        stage_.renderer().setScale(stage_.renderer().scale() * now / std::exchange(scale, now));
         Renderer::damage(stage_);
         Frames::wake();
         const Size stage = stageSize(size());
         stage_.resize(stage.width, stage.height);
-    });
+    };
+    connect(this, &QWindow::screenChanged, this, adjust, Qt::QueuedConnection);
     stage_.renderer().onPainted([this](const QRegion& changed) { show(changed); });
     // Done later, since a cursor is often removed only to be set again.
     Cursors::onChange([this] { QMetaObject::invokeMethod(this, &Window::showCursor, Qt::QueuedConnection); });
