@@ -10,6 +10,7 @@
 #include "platform/display/FocusManager.h"
 #include "platform/navigation/Navigator.h"
 #include "platform/text/TextField.h"
+#include "tests/sheets/support/Studio.h"
 #include "tests/sheets/tables/Tables.h"
 
 using namespace tables;
@@ -327,6 +328,43 @@ TEST_F(Form, AChoiceByKeysIsSavedWithTheForm)
     step(500);
     EXPECT_TRUE(sentNames().join(u' ').startsWith(u"EditFormTableEvent OnClickEvent"));
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val", "data"}), "1|South|s");
+}
+
+TEST_F(Form, TabLeavesAChoiceToItsTable)
+{
+    edit({0, 2});
+    for (const int key : {platform::key::down, platform::key::down, platform::key::tab}) {
+        harness.key(key);
+        harness.step(500);
+    }
+    settle();
+    EXPECT_TRUE(table().hasFocus());
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val", "data"}), "1|South|s");
+}
+
+TEST(FormOnADesktop, TabLeavesAChoiceAndADateToTheirTable)
+{
+    host::Studio studio(host::Host::Options{.kind = host::Host::Kind::viewer});
+    studio.sheetKeys = {{u"formTable"_s, u"true"_s}};
+    studio.openViewsheet({formInfo({choices(), option("Date")})});
+    sample::Block block = blockOf(2, 0, 30);
+    block.cells[2][0].value = u"n"_s;
+    block.cells[2][1].value = u"2024-03-05"_s;
+    studio.run({load(block)});
+    auto& table = studio.view<fl::VSTableObj>(u"T"_s);
+    for (const int column : {0, 1}) {
+        table.startEditing({1, column});
+        studio.settle();
+        for (int step = 0; step < 2 && column == 0; ++step) {
+            studio.harness.key(platform::key::down);
+            studio.step(500);
+        }
+        studio.harness.key(platform::key::tab);
+        studio.settle();
+        const platform::Component* focused = platform::FocusManager::focused();
+        EXPECT_TRUE(focused && focused->isInside(&table)) << column;
+    }
+    EXPECT_EQ(valuesOf(studio.last(kEdit), {"row", "val", "data"}), "2|South|s");
 }
 
 TEST_F(Form, OpenEditorFollowsItsRecord)

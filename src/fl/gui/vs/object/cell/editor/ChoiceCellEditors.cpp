@@ -129,6 +129,14 @@ void MobileComboBoxCellEditor::constructed()
                if (!isOpen())
                    stopEditing();
            }));
+    // In a table, the next cell or the table gets the focus.
+    listen(on::keyFocusChange, Handler(this, u"tabbed", [this](Event& event) {
+               if (isInTextInput())
+                   return;
+               event.cancel();
+               finish(true);
+               stopEditing(true, true);
+           }));
 }
 
 // The wheel has borrowed the focus.

@@ -206,6 +206,9 @@ template <class Field>
 void DateEditor<Field>::leavingByKey(platform::FocusEvent& event)
 {
     const bool isTab = event.keyCode == platform::key::tab;
+    // The next cell or the table gets the focus.
+    if (!isInTextInput())
+        event.cancel();
     stopEditing(isTab, isTab);
 }
 
