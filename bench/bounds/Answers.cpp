@@ -22,6 +22,7 @@
 #include <QBuffer>
 #include <QDir>
 #include <QImageWriter>
+#include <QRandomGenerator>
 #include <QSaveFile>
 #include <QTemporaryDir>
 
@@ -121,6 +122,27 @@ QByteArray flatJpeg(int side)
     return jpeg.data();
 }
 
+// Each scan goes over the whole picture, and has only some bytes.
+QByteArray endlessJpeg(int side)
+{
+    QByteArray jpeg = flatJpeg(side);
+    const qsizetype scan = jpeg.lastIndexOf("\xff\xda");
+    return jpeg.insert(scan, jpeg.mid(scan).chopped(2).repeated(3'000));
+}
+
+// As large a file as a good camera writes.
+QByteArray photograph()
+{
+    QImage picture(6'000, 4'000, QImage::Format_RGB32);
+    auto* pixels = reinterpret_cast<quint32*>(picture.bits());
+    QRandomGenerator(1).fillRange(pixels, picture.sizeInBytes() / 4);
+    for (qsizetype i = 0; i < picture.sizeInBytes() / 4; ++i)
+        pixels[i] = (pixels[i] & 0x1f1f1f) + 0xff606060;
+    QBuffer jpeg;
+    picture.save(&jpeg, "JPEG", 90);
+    return jpeg.data();
+}
+
 QByteArray commentedPng()
 {
     const QByteArray text = qCompress(QByteArray(7 << 20, 'x')).mid(4);
@@ -154,16 +176,16 @@ QByteArray endlessDrawing()
     return drawing(QByteArray("<circle r='12000'/>").repeated(100'000));
 }
 
-// Each of them must be shown or refused.
-void showPictures(int count = 30)
+// Each of them must be shown or refused. Tells how many were refused.
+int showPictures(int count = 30)
 {
     const Sheet sheet;
-    int ended = 0;
+    int ended = 0, refused = 0;
     std::vector<Ref<Picture>> pictures;
     for (int i = 0; i < count; ++i) {
         const auto picture = pictures.emplace_back(make<Picture>());
-        for (const auto& end : {on::complete, on::failed})
-            picture->listen(end, Handler(picture.get(), u"count", [&] { ++ended; }));
+        picture->listen(on::complete, Handler(picture.get(), u"shown", [&] { ++ended; }));
+        picture->listen(on::failed, Handler(picture.get(), u"refused", [&] { ++ended, ++refused; }));
         picture->setExplicitSize(400, 300);
         picture->move(i % 5 * 410, i / 5 * 310);
         sheet.stage->application().addElement(picture);
@@ -174,6 +196,7 @@ void showPictures(int count = 30)
         Frames::run();
         sheet.stage->renderer().paint();
     });
+    return refused;
 }
 
 // The folder of the user's documents is a passing one.
@@ -291,6 +314,23 @@ BOUND(fewerPhotographs, "20 progressive pictures of 5,900 by 5,900 pixels", [](c
 })
 {
     showPictures(20);
+}
+
+BOUND(endlessPhotographs, "20 progressive pictures of 5,900 by 5,900 pixels with scans without end",
+      [](const QByteArray& address) {
+          static const QByteArray jpeg = endlessJpeg(5'900);
+          return jpeg + address;
+      })
+{
+    showPictures(20);
+}
+
+BOUND(cameraPhotographs, "30 photographs of 24 megapixels", [](const QByteArray& address) {
+    static const QByteArray jpeg = photograph();
+    return jpeg + address;
+})
+{
+    bench::figure("  pictures that are missing", showPictures(), 0);
 }
 
 BOUND(repeatedDrawings, "a drawing without an end on a sheet that updates itself 41 times",

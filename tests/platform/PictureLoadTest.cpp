@@ -252,6 +252,36 @@ TEST(PictureLoadTest, APictureComesAsideAndOnlyToALoadThatStillWantsIt)
     EXPECT_THAT(shown, testing::UnorderedElementsAre(QSize(2000, 1500), QSize(3, 2), QSize(2000, 1000)));
 }
 
+TEST(PictureLoadTest, OnlySomeFilesComeAtATimeAndTheOthersFollow)
+{
+    RecordingServer servers[2];
+    for (RecordingServer& server : servers)
+        server.otherwise = [](const auto&) { return test::Answer{.body = encoded("PNG"), .isHeld = true}; };
+    const auto asked = [&] { return servers[0].count() + servers[1].count(); };
+    int shown = 0;
+    std::vector<Ref<PictureLoad>> loads;
+    for (int i = 0; i < 10; ++i) {
+        loads.push_back(make<PictureLoad>());
+        loads[i]->complete = [&] { ++shown; };
+        loads[i]->load(Text(servers[i % 2].address()));
+    }
+    ASSERT_TRUE(runUntil([&] { return asked() == 6; }));
+    QElapsedTimer rest;
+    rest.start();
+    ASSERT_TRUE(runUntil([&] { return rest.elapsed() > 100; }));
+    EXPECT_EQ(asked(), 6);
+
+    loads[0]->abort();
+    loads[9]->abort();
+    for (RecordingServer& server : servers) {
+        server.otherwise = [](const auto&) { return test::Answer{.body = encoded("PNG")}; };
+        for (int i = 0; i < 3; ++i)
+            server.release(i);
+    }
+    EXPECT_TRUE(runUntil([&] { return shown == 8; }));
+    EXPECT_EQ(asked(), 9);
+}
+
 TEST(PictureLoadDeathTest, TheProgramMayEndWhileADrawingIsDecoded)
 {
     GTEST_FLAG_SET(death_test_style, "threadsafe");

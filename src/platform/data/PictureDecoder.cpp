@@ -30,7 +30,7 @@ constexpr qint64 kMostHeldPixels = 8 << 20;
 constexpr double kMostWhole = 100 << 20;
 constexpr qsizetype kMostHeldTexts = 32 << 10;
 constexpr qsizetype kLargestDrawing = 8 << 20;
-constexpr qsizetype kMostWaiting = 64 << 20;
+constexpr qsizetype kMostWaiting = 96 << 20;
 // In a drawing.
 constexpr qsizetype kMostLetters = 1'000'000;
 constexpr int kMostElements = 150'000;

@@ -3,11 +3,23 @@
 #include "platform/data/PictureDecoder.h"
 #include "platform/net/Http.h"
 
+#include <deque>
+
 namespace platform {
 
 namespace {
 
 constexpr double kTimeLimit = 120'000;
+// On a fast line, the files of more would fill the memory before they are decoded.
+constexpr int kMostUnderWay = 6;
+
+int underWay = 0;
+
+std::deque<Weak<PictureLoad>>& waiting()
+{
+    static std::deque<Weak<PictureLoad>> all;
+    return all;
+}
 
 }  // namespace
 
@@ -29,6 +41,16 @@ void PictureLoad::fetch()
     request_->complete = [self] { self->receive(); };
     request_->ioFailure = [self](const Text& reason) { self->fail(reason); };
     request_->securityFailure = request_->ioFailure;
+    if (isUnderWay_ || underWay < kMostUnderWay)
+        begin();
+    else
+        waiting().emplace_back(this);
+}
+
+void PictureLoad::begin()
+{
+    if (!std::exchange(isUnderWay_, true))
+        ++underWay;
     request_->get({.address = address_, .timeLimit = kTimeLimit, .isPicture = true});
 }
 
@@ -74,6 +96,14 @@ void PictureLoad::letGo()
     request_.reset();
     complete = nullptr;
     failed = nullptr;
+    if (std::exchange(isUnderWay_, false))
+        --underWay;
+    while (underWay < kMostUnderWay && !waiting().empty()) {
+        const Ref<PictureLoad> next = waiting().front().lock();
+        waiting().pop_front();
+        if (next && next->request_ && !next->isUnderWay_)
+            next->begin();
+    }
 }
 
 }  // namespace platform

@@ -11,9 +11,9 @@ namespace platform {
 
 class HttpLoad;
 
-// Fetches a picture and decodes it. One that fails is asked for once more. It ends with exactly one of
-// `complete` and `failed`, or silently when it is aborted. Like a request, it stays alive until its end,
-// whoever holds it, and then lets go of its callbacks.
+// Fetches a picture and decodes it, some at a time. One that fails is asked for once more. It ends with
+// exactly one of `complete` and `failed`, or silently when it is aborted. Like a request, it stays alive
+// until its end, whoever holds it, and then lets go of its callbacks.
 class PictureLoad : public Object, public Abortable
 {
     CLASS_NAME(PictureLoad, Object, "quorvane.PictureLoad")
@@ -34,6 +34,7 @@ public:
 
 private:
     void fetch();
+    void begin();
     void receive();
     void show(const QImage& picture);
     void fail(const Text& reason);
@@ -41,6 +42,7 @@ private:
 
     Text address_;
     bool isRepeated_ = false;
+    bool isUnderWay_ = false;
     Ref<HttpLoad> request_;
     QByteArray bytes_;
     QImage picture_;
