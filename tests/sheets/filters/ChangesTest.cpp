@@ -1,3 +1,4 @@
+#include "fl/control/TimerContext.h"
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
@@ -279,16 +280,24 @@ TEST_F(ChangesTest, ASubmitTakesTheValueThatIsStillBeingAskedAbout)
     sheet.answer(u"CheckFormDataEvent"_s, {command("CheckFormData", {{"changed", "dataNoChanged"}})});
     sheet.open({waiting(listInput("RadioButton", "Shift", {10, 10, 180, 90}, {u"Late"_s, u"Night"_s})),
                 submitButton()});
+    // A server that has the times measured keeps the events alive.
+    fl::TimerContext::setTurnOn(true);
+    fl::TimerContext::getTimerContext().startTimeCase();
     sheet.hold(u"CheckFormDataEvent"_s);
-    sheet.tap(u"Night"_s);
-    sheet.tap(u"Go"_s);
-    sheet.release();
+    for (const QString& shift : {u"Night"_s, u"Late"_s}) {
+        sheet.tap(shift);
+        sheet.tap(u"Go"_s);
+        sheet.release();
+        sheet.step(600);
+    }
+    fl::TimerContext::setTurnOn(false);
+    fl::TimerContext::getTimerContext().disposeTimeCase();
     QStringList sent;
     for (const Sent& click : sheet.sent(u"OnClickEvent"_s)) {
         for (const Element& event : click.xml.child(u"events").children)
             sent << assignment(event);
     }
-    EXPECT_EQ(sent.join(u' '), u"Shift=night");
+    EXPECT_EQ(sent.join(u' '), u"Shift=night Shift=late");
 }
 
 TEST_F(ChangesTest, AnExportHasWhatWasChosenJustBefore)

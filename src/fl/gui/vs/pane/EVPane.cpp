@@ -572,9 +572,8 @@ void EVPane::submitInputEvents(const Ref<AssetEvent>& click, const Observer& obs
     const InputQueue::Events events = inputs_->take();
     if (auto* carrier = as<OnClickEvent>(click))
         carrier->events = events;
-    const Callback<bool> ended(inputs_.get(), [queue = inputs_.get(), events](bool isSuccessful) {
-        if (!isSuccessful)
-            queue->putBack(events);
+    const Callback<bool> ended(inputs_.get(), [queue = inputs_.get(), events](bool gotThrough) {
+        queue->clickEnded(events, gotThrough);
     });
     fireAssetEvent(click, make<Outcome>(ended, observer));
 }

@@ -32,8 +32,12 @@ InputQueue::Events InputQueue::take()
     return std::exchange(events_, listOf<Ref<SetInputObjectValueEvent>>({}));
 }
 
-void InputQueue::putBack(const Events& events)
+void InputQueue::clickEnded(const Events& events, bool gotThrough)
 {
+    if (taken_ == events.get())
+        taken_ = nullptr;
+    if (gotThrough)
+        return;
     int place = 0;
     for (const Ref<SetInputObjectValueEvent>& event : *events) {
         if (latest_.get(event->getName().view()) == event.get())

@@ -27,9 +27,9 @@ public:
     // Adds a value that was entered before the last click, and goes with it as long as that waits.
     void addLate(const Ref<SetInputObjectValueEvent>& event);
     Events take();
-    // Makes values that never reached the server wait again, in front of all others. Those that have been
-    // replaced in the meantime are left out.
-    void putBack(const Events& events);
+    // Called when the click that took these values has ended. Those that never reached the server wait again,
+    // in front of all others, unless they have been replaced in the meantime.
+    void clickEnded(const Events& events, bool gotThrough);
 
     // Whether the server has this value already.
     bool isConfirmed(const SetInputObjectValueEvent& event) const;
