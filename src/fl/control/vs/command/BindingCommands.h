@@ -33,7 +33,15 @@ protected:
     bool parseContents2(ByteReader& bytes) override;
 };
 
-VIEWSHEET_COMMAND(SetVSTreeGrayFieldsCommand);
+class SetVSTreeGrayFieldsCommand : public ViewsheetCommand
+{
+    CLASS_NAME(SetVSTreeGrayFieldsCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.SetVSTreeGrayFieldsCommand",
+               "quorvane.analytic.composition.command.SetVSTreeGrayFieldsCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // An `AssetTreeModel`, whose worksheets at the top are folders.
 class GetVSTreeModelCommand : public ViewsheetCommand, public DataCommand

@@ -6,17 +6,65 @@
 namespace fl {
 
 // "refresh" is "force" where views are to fetch their data again, and "false" where a chart need not.
-VIEWSHEET_COMMAND(RefreshVSObjectCommand);
+class RefreshVSObjectCommand : public ViewsheetCommand
+{
+    CLASS_NAME(RefreshVSObjectCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.RefreshVSObjectCommand",
+               "quorvane.analytic.composition.command.RefreshVSObjectCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
-VIEWSHEET_COMMAND(RemoveVSObjectCommand);
-VIEWSHEET_COMMAND(RenameVSObjectCommand);
+class RemoveVSObjectCommand : public ViewsheetCommand
+{
+    CLASS_NAME(RemoveVSObjectCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.RemoveVSObjectCommand",
+               "quorvane.analytic.composition.command.RemoveVSObjectCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+class RenameVSObjectCommand : public ViewsheetCommand
+{
+    CLASS_NAME(RenameVSObjectCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.RenameVSObjectCommand",
+               "quorvane.analytic.composition.command.RenameVSObjectCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // `PendingCommand`: an object waits for its data. `CancelledCommand`: the server has stopped making it.
-VIEWSHEET_COMMAND(PendingCommand);
-VIEWSHEET_COMMAND(CancelledCommand);
+class PendingCommand : public ViewsheetCommand
+{
+    CLASS_NAME(PendingCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.PendingCommand",
+               "quorvane.analytic.composition.command.PendingCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+class CancelledCommand : public ViewsheetCommand
+{
+    CLASS_NAME(CancelledCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.CancelledCommand",
+               "quorvane.analytic.composition.command.CancelledCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // Where a table is to stay scrolled to when its next rows come.
-VIEWSHEET_COMMAND(ResetDataIndexCommand);
+class ResetDataIndexCommand : public ViewsheetCommand
+{
+    CLASS_NAME(ResetDataIndexCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.ResetDataIndexCommand",
+               "quorvane.analytic.composition.command.ResetDataIndexCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // Its data is a list of "changed", which is "dataNoChanged" when nothing would be lost, and of "action",
 // "value" and "selected" as the event had them.

@@ -5,12 +5,34 @@
 namespace fl {
 
 // With an "entry" that sheet opens in its place.
-VIEWSHEET_COMMAND(CloseViewsheetCommand);
+class CloseViewsheetCommand : public ViewsheetCommand
+{
+    CLASS_NAME(CloseViewsheetCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.CloseViewsheetCommand",
+               "quorvane.analytic.composition.command.CloseViewsheetCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
-VIEWSHEET_COMMAND(SetLayoutInfoCommand);
+class SetLayoutInfoCommand : public ViewsheetCommand
+{
+    CLASS_NAME(SetLayoutInfoCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.SetLayoutInfoCommand",
+               "quorvane.analytic.composition.command.SetLayoutInfoCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // Tells the sheet in which this one is embedded the ids of its children.
-VIEWSHEET_COMMAND(SetVSEmbedCommand);
+class SetVSEmbedCommand : public ViewsheetCommand
+{
+    CLASS_NAME(SetVSEmbedCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.SetVSEmbedCommand",
+               "quorvane.analytic.composition.command.SetVSEmbedCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // Warns, once for a sheet, that its queries missed the materialised views.
 class CheckNotHitMVCommand : public AssetCommand
@@ -31,8 +53,25 @@ public:
     Value getData() const override { return getFlag(u"Value"); }
 };
 
-VIEWSHEET_COMMAND(RefreshVSDateRangeCommand);
-VIEWSHEET_COMMAND(ResizeDetailPaneCommand);
+class RefreshVSDateRangeCommand : public ViewsheetCommand
+{
+    CLASS_NAME(RefreshVSDateRangeCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.RefreshVSDateRangeCommand",
+               "quorvane.analytic.composition.command.RefreshVSDateRangeCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+class ResizeDetailPaneCommand : public ViewsheetCommand
+{
+    CLASS_NAME(ResizeDetailPaneCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.ResizeDetailPaneCommand",
+               "quorvane.analytic.composition.command.ResizeDetailPaneCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 class ResizeVSGridCommand : public ViewsheetCommand
 {

@@ -66,12 +66,45 @@ private:
 };
 
 // These refresh a part of the editor while a chart is being edited.
-VIEWSHEET_COMMAND(RefreshChartTreeCommand);
-VIEWSHEET_COMMAND(RefreshChartAestheticCommand);
-VIEWSHEET_COMMAND(RefreshChartDataCommand);
+class RefreshChartTreeCommand : public ViewsheetCommand
+{
+    CLASS_NAME(RefreshChartTreeCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.RefreshChartTreeCommand",
+               "quorvane.analytic.composition.command.RefreshChartTreeCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+class RefreshChartAestheticCommand : public ViewsheetCommand
+{
+    CLASS_NAME(RefreshChartAestheticCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.RefreshChartAestheticCommand",
+               "quorvane.analytic.composition.command.RefreshChartAestheticCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+class RefreshChartDataCommand : public ViewsheetCommand
+{
+    CLASS_NAME(RefreshChartDataCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.RefreshChartDataCommand",
+               "quorvane.analytic.composition.command.RefreshChartDataCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // Greys out fields in the editor. If there is an "info" from before a change, the user can first undo that
 // change.
-VIEWSHEET_COMMAND(VSChartTrapCommand);
+class VSChartTrapCommand : public ViewsheetCommand
+{
+    CLASS_NAME(VSChartTrapCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.VSChartTrapCommand",
+               "quorvane.analytic.composition.command.VSChartTrapCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 }  // namespace fl

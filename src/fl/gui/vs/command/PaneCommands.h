@@ -10,10 +10,25 @@ class VSAssemblyInfo;
 // Commands that reach the views or the dialogs of a pane.
 
 // Sets the infos of the sheet as a whole, and whether it shows annotations and has a form table.
-VIEWSHEET_COMMAND(SetViewsheetInfoCommand);
+class SetViewsheetInfoCommand : public ViewsheetCommand
+{
+    CLASS_NAME(SetViewsheetInfoCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.SetViewsheetInfoCommand",
+               "quorvane.analytic.composition.command.SetViewsheetInfoCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // Adds or replaces an object. In a designer, the object may also be selected, or its binding edited.
-VIEWSHEET_COMMAND(AddVSObjectCommand);
+class AddVSObjectCommand : public ViewsheetCommand
+{
+    CLASS_NAME(AddVSObjectCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.AddVSObjectCommand",
+               "quorvane.analytic.composition.command.AddVSObjectCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // Shows an object, and the objects inside it, as a data tip.
 class ShowDataTipCommand : public ViewsheetCommand
@@ -32,11 +47,33 @@ private:
     Ref<ValueList> children_;
 };
 
-VIEWSHEET_COMMAND(ChangeLockCommand);
-VIEWSHEET_COMMAND(SetLayerIndexCommand);
+class ChangeLockCommand : public ViewsheetCommand
+{
+    CLASS_NAME(ChangeLockCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.ChangeLockCommand",
+               "quorvane.analytic.composition.command.ChangeLockCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
+
+class SetLayerIndexCommand : public ViewsheetCommand
+{
+    CLASS_NAME(SetLayerIndexCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.SetLayerIndexCommand",
+               "quorvane.analytic.composition.command.SetLayerIndexCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // Opens the dialog for the highlights of an object or a cell.
-VIEWSHEET_COMMAND(HighlightCommand);
+class HighlightCommand : public ViewsheetCommand
+{
+    CLASS_NAME(HighlightCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.HighlightCommand",
+               "quorvane.analytic.composition.command.HighlightCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // Gives the address of an exported file. Only an `ExportedFile` handles it, so that a server can't open
 // anything by itself. It also exists for worksheets.

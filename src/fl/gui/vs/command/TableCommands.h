@@ -27,7 +27,15 @@ private:
 };
 
 // The number of rows in a table so far. After a second, the table may ask for it again.
-VIEWSHEET_COMMAND(LoadTableLensCountCommand);
+class LoadTableLensCountCommand : public ViewsheetCommand
+{
+    CLASS_NAME(LoadTableLensCountCommand, ViewsheetCommand,
+               "quorvane.fl.control.vs.command.LoadTableLensCountCommand",
+               "quorvane.analytic.composition.command.LoadTableLensCountCommand")
+public:
+    using ViewsheetCommand::execute;
+    void execute(VSContext& sheet) override;
+};
 
 // Texts that the server has written into cells of a form table.
 class EditTableCellsCommand : public ViewsheetCommand
