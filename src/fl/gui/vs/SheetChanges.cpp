@@ -1,6 +1,5 @@
 #include "fl/gui/vs/SheetChanges.h"
 
-#include "fl/ContextManager.h"
 #include "fl/ZandleConstants.h"
 #include "fl/control/Outcome.h"
 #include "fl/control/TimerContext.h"
@@ -12,30 +11,13 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/UnappliedWork.h"
-#include "platform/display/Frames.h"
-
-#include <functional>
 
 namespace fl {
 
 using Found = PointCheck::Found;
 
-namespace {
-
-bool contains(const std::vector<Text>& names, const Text& name)
-{
-    return std::ranges::find(names, name) != names.end();
-}
-
-// Whether the answer may bring other rows than those that the user expects.
-bool bringsRows(const GridEvent& event)
-{
-    return event.movesRows() && !event.namesRows();
-}
-
-}  // namespace
-
-SheetChanges::SheetChanges(ExploreViewContext& context, const Text& sheet) : context_(&context), sheet_(sheet)
+SheetChanges::SheetChanges(ExploreViewContext& context, const Text& sheet)
+    : context_(&context), sheet_(sheet), rows_(make<RowsWait>(*this))
 {}
 
 SheetChanges::~SheetChanges() = default;
@@ -49,15 +31,15 @@ EVPane* SheetChanges::pane() const
 
 bool SheetChanges::isFirst(const Observer& observer) const
 {
-    return !changes_.empty() && observer && changes_.front().outcome == observer.object().get();
+    return !changes_.isEmpty() && observer && changes_.first().outcome == observer.object().get();
 }
 
 void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
 {
     if (isFirst(observer)) {
         // The server goes on with the first change, or the user has confirmed it.
-        changes_.front().sent = event;
-        changes_.front().observer = observer;
+        changes_.first().sent = event;
+        changes_.first().observer = observer;
         return send();
     }
     const Ref<GridEvent> change = as<GridEvent>(event);
@@ -66,8 +48,9 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
     // What the user did before may still wait for its delay.
     if (change->keepsSheet() || change->replacesState())
         VSUtil::askWaitingChecks();
-    if (unnamed_ && change->keepsSheet() && change->changedObjects().empty())
-        return saves_.push_back({this, [=, this] { add(event, observer); }});
+    if (change->keepsSheet() && change->changedObjects().empty() &&
+        rows_->keep({this, [=, this] { add(event, observer); }}))
+        return;
     put(change, observer);
     tryLostAgain();
     sendNext();
@@ -84,53 +67,31 @@ void SheetChanges::put(const Ref<GridEvent>& event, const Observer& observer)
                            TimerContext::getTimerContext().endEvent(event.get());
                            ended(own, gotThrough);
                        }});
-    if (!place_ && event->whole())
-        dropWhole(event->whole());
-    auto place =
-        place_ ? changes_.begin() + std::ptrdiff_t(std::min((*place_)++, changes_.size())) : changes_.end();
-    const auto firstWaiting = changes_.begin() + (!changes_.empty() && state_ != State::waiting);
-    // One that names rows does so by their present numbers. Whatever may move them has waited for the user to
-    // end this, unless he had agreed to it before. The layout for a new size comes last.
-    const auto goesBehind = [&](const Change& waiting) {
-        return (event->namesRows() && bringsRows(*waiting.event) && !waiting.isAgreed) ||
-               as<VSRefreshEvent>(waiting.event);
-    };
-    while (place > firstWaiting && goesBehind(place[-1]))
-        --place;
-    changes_.insert(place,
-                    {event, event, outcome, event->changedObjects(), outcome.get(), place_.has_value()});
+    changes_.add({.event = event,
+                  .sent = event,
+                  .observer = outcome,
+                  .objects = event->changedObjects(),
+                  .outcome = outcome.get(),
+                  .isAgreed = place_.has_value()},
+                 place_);
     tellAwaited();
-}
-
-// Of several changes that tell the same whole and still wait, only the last one goes out.
-void SheetChanges::dropWhole(const Text& whole)
-{
-    const std::size_t sent = state_ != State::waiting;
-    for (std::size_t i = changes_.size(); i > sent && changes_[i - 1].event->whole(); --i) {
-        if (changes_[i - 1].event->whole() != whole)
-            continue;
-        const Change dropped = std::move(changes_[i - 1]);
-        changes_.erase(changes_.begin() + std::ptrdiff_t(i - 1));
-        as<Outcome>(dropped.observer.object())->setAnswered(true);
-        return;
-    }
 }
 
 void SheetChanges::sendNext()
 {
-    if (changes_.empty() || state_ != State::waiting)
+    if (!changes_.isFirst(State::waiting))
         return;
     EVPane* sheet = pane();
-    if (sheet && changes_.front().event->namesRows() && (isStale_ || refresh_))
+    if (sheet && changes_.first().event->namesRows() && (isStale_ || refresh_))
         return askForAll();
-    waitsForEdit_ = bringsRows(*changes_.front().event) && sheet && sheet->isRowBeingEdited();
+    waitsForEdit_ = changes_.first().bringsRows() && sheet && sheet->isRowBeingEdited();
     if (waitsForEdit_)
         return sheet->followEdit();
     if (!openCheck_)
         return send();
-    state_ = State::checked;
+    changes_.first().state = State::checked;
     openCheck_->run({this, [this](Found found) {
-                         if (changes_.empty() || state_ != State::checked)
+                         if (!changes_.isFirst(State::checked))
                              return;
                          if (found == Found::unknown)
                              return ask();
@@ -141,16 +102,19 @@ void SheetChanges::sendNext()
 
 void SheetChanges::send()
 {
-    state_ = State::underWay;
-    check_ = make<PointCheck>(*context_.get(), sheet_, *changes_.front().event,
-                              changes_.front().event->leavesPoint() && doPointsTell_);
+    Change& change = changes_.first();
+    change.state = State::underWay;
+    check_ = make<PointCheck>(*context_.get(), sheet_, *change.event,
+                              change.event->leavesPoint() && doPointsTell_);
+    const Ref<AssetEvent> event = change.sent;
+    const Observer observer = std::exchange(change.observer, {});
     tellAwaited();
-    context_->sendNow(changes_.front().sent, std::exchange(changes_.front().observer, {}));
+    context_->sendNow(event, observer);
 }
 
 Callback<> SheetChanges::inTurn(const Callback<>& change)
 {
-    const Ref<Outcome> turn = answer_ == Answer::ofChange ? changes_.front().outcome : nullptr;
+    const Ref<Outcome> turn = answer_ == Answer::ofChange ? changes_.first().outcome : nullptr;
     return [self = Ref(this), turn, change] { self->goOn(change); };
 }
 
@@ -169,47 +133,48 @@ bool SheetChanges::lost(const Ref<AssetEvent>& event, const Observer& observer, 
     if (isOwnRefresh(*event)) {
         refresh_ = nullptr;
         isStale_ = true;
-        sendSaves();
-        if (!changes_.empty() && state_ == State::waiting)
+        rows_->sendSaves();
+        if (changes_.isFirst(State::waiting))
             ask();
         return true;
     }
     // After a check that got no answer, the user is asked.
     if (!isFirst(observer))
-        return state_ == State::checked;
+        return changes_.isFirst(State::checked);
     if (!context_->getContext(sheet_) && !hasWork()) {
         giveUp();
         return true;
     }
-    changes_.front().observer = observer;
+    Change& change = changes_.first();
+    change.observer = observer;
     version_ += hadArrived;
-    mayBeMade_ |= hadArrived;
-    isStale_ |= hadArrived && !changes_.front().event->isQuery();
-    state_ = State::lost;
-    hadArrived && ++losses_ < XMLWebHandler::RETRY_LIMIT ? tryAgain() : ask();
+    change.mayBeMade |= hadArrived;
+    isStale_ |= hadArrived && !change.event->isQuery();
+    change.state = State::lost;
+    hadArrived && ++change.losses < XMLWebHandler::RETRY_LIMIT ? tryAgain() : ask();
     return true;
 }
 
 // A change is made once. One that tells a whole may be told again.
 void SheetChanges::tryAgain()
 {
-    if (!mayBeMade_ || changes_.front().sent->isRepeatable())
+    if (!changes_.first().mayBeMade || changes_.first().sent->isRepeatable())
         return send();
-    state_ = State::checked;
+    changes_.first().state = State::checked;
     check_->run({this, &SheetChanges::checked});
 }
 
 void SheetChanges::checked(Found found)
 {
-    if (changes_.empty() || state_ != State::checked)
+    if (!changes_.isFirst(State::checked))
         return;
     if (found == Found::unknown)
         return ask();
     if (found == Found::notMade) {
-        mayBeMade_ = false;
+        changes_.first().mayBeMade = false;
         return send();
     }
-    const Observer observer = std::exchange(changes_.front().observer, {});
+    const Observer observer = std::exchange(changes_.first().observer, {});
     if (found == Found::untold)
         return context_->showUnconfirmed();
     as<Outcome>(observer.object())->setAnswered(true);
@@ -219,7 +184,7 @@ void SheetChanges::checked(Found found)
 
 void SheetChanges::ask()
 {
-    state_ = State::lost;
+    changes_.first().state = State::lost;
     context_->askToSendLost();
 }
 
@@ -227,10 +192,10 @@ void SheetChanges::sendLostAgain()
 {
     if (!hasLost())
         return;
-    losses_ = 0;
-    if (mayBeMade_)
+    changes_.first().losses = 0;
+    if (changes_.first().mayBeMade)
         return tryAgain();
-    state_ = State::waiting;
+    changes_.first().state = State::waiting;
     sendNext();
 }
 
@@ -242,13 +207,10 @@ void SheetChanges::tryLostAgain()
 
 void SheetChanges::giveUp()
 {
-    if (mayBeMade_ && as<WorksheetEvent>(changes_.front().event))
+    if (!changes_.isEmpty() && changes_.first().mayBeMade && as<WorksheetEvent>(changes_.first().event))
         openCheck_ = check_;
-    const std::deque<Change> dropped = std::exchange(changes_, {});
-    saves_.clear();
-    state_ = State::waiting;
-    losses_ = 0;
-    mayBeMade_ = false;
+    const std::deque<Change> dropped = changes_.takeAll();
+    rows_->dropSaves();
     hasFailed_ = isStale_ = true;
     refresh_ = nullptr;
     for (const Change& change : dropped)
@@ -259,15 +221,12 @@ void SheetChanges::giveUp()
 
 bool SheetChanges::withdraw(const GridEvent& change)
 {
-    const auto place =
-        std::ranges::find(changes_, &change, [](const Change& each) { return each.event.get(); });
-    if (place == changes_.end() || (place == changes_.begin() && state_ != State::waiting))
-        return false;
     // Their observers may ask for something when they end.
-    const Change withdrawn = std::move(*place);
-    changes_.erase(place);
+    const std::optional<Change> withdrawn = changes_.take(change);
+    if (!withdrawn)
+        return false;
     hasFailed_ = isStale_ = true;
-    const std::vector<Change> dropped = takeDependents(withdrawn);
+    const std::vector<Change> dropped = takeDependents(*withdrawn);
     return true;
 }
 
@@ -276,13 +235,9 @@ bool SheetChanges::withdraw(const GridEvent& change)
 void SheetChanges::ended(const Outcome* outcome, bool gotThrough)
 {
     // One that was replaced or given up has left before.
-    if (changes_.empty() || changes_.front().outcome != outcome)
+    if (changes_.isEmpty() || changes_.first().outcome != outcome)
         return;
-    const Change change = std::move(changes_.front());
-    changes_.pop_front();
-    state_ = State::waiting;
-    losses_ = 0;
-    mayBeMade_ = false;
+    const Change change = changes_.takeFirst();
     hasFailed_ |= !gotThrough;
     if (gotThrough && change.event->leavesPoint())
         doPointsTell_ = check_->haveMoved();
@@ -299,20 +254,11 @@ void SheetChanges::ended(const Outcome* outcome, bool gotThrough)
     settle();
 }
 
-// The changes behind a failed one that would now hit the wrong rows, or keep the sheet without it. The user
-// has already been told of the failure.
-std::vector<SheetChanges::Change> SheetChanges::takeDependents(const Change& failed)
+// What counted on a change that failed. The user has already been told of that.
+std::vector<ChangeQueue::Change> SheetChanges::takeDependents(const Change& failed)
 {
-    const auto countsOnIt = [&](const Change& later) {
-        return later.event->keepsSheet() || (failed.event->movesRows() && failed.event->namesRows() &&
-                                             later.event->namesRows() && later.objects == failed.objects);
-    };
-    const auto firstWaiting = changes_.begin() + (state_ != State::waiting);
-    const auto place = std::stable_partition(firstWaiting, changes_.end(), std::not_fn(countsOnIt));
-    std::vector<Change> dependents(std::make_move_iterator(place), std::make_move_iterator(changes_.end()));
-    changes_.erase(place, changes_.end());
-    saves_.clear();
-    return dependents;
+    rows_->dropSaves();
+    return changes_.takeDependents(failed);
 }
 
 void SheetChanges::takeBack(const std::vector<Text>& objects)
@@ -326,11 +272,11 @@ void SheetChanges::takeBack(const std::vector<Text>& objects)
 void SheetChanges::settle()
 {
     sendNext();
-    if (!changes_.empty())
+    if (!changes_.isEmpty())
         return;
     if (isStale_ || !withheld_.empty())
         askForAll();
-    if (saves_.empty())
+    if (!rows_->hasSaves())
         tellSettled();
 }
 
@@ -363,76 +309,38 @@ void SheetChanges::askForAll()
 
 bool SheetChanges::hasWork() const
 {
-    return !saves_.empty() || std::ranges::any_of(changes_, [](const Change& change) {
-        const bool isChoice = change.event->whole() && !as<SetInputObjectValueEvent>(change.event);
-        return !isChoice && !as<VSRefreshEvent>(change.event);
-    });
+    return rows_->hasSaves() || std::ranges::any_of(changes_.all(), [](const Change& change) {
+               const bool isChoice = change.event->whole() && !as<SetInputObjectValueEvent>(change.event);
+               return !isChoice && !as<VSRefreshEvent>(change.event);
+           });
 }
 
 bool SheetChanges::isUnderWay(const Text& object) const
 {
-    const bool isFirstAnswered = answer_ == Answer::ofChange && !changes_.empty();
-    return std::any_of(changes_.begin() + isFirstAnswered, changes_.end(),
-                       [&](const Change& change) { return contains(change.objects, object); });
+    return std::ranges::any_of(changes_.all(), [&](const Change& change) {
+        const bool isAnswered = answer_ == Answer::ofChange && &change == &changes_.first();
+        return !isAnswered && change.concerns(object);
+    });
 }
 
 bool SheetChanges::awaitsRows() const
 {
     const EVPane* sheet = pane();
-    const auto isAwaited = [this](const Change& change) {
-        return bringsRows(*change.event) || replacesState(change);
-    };
+    const auto isAwaited = [](const Change& change) { return change.bringsRows() || change.replacesState(); };
     return isStale_ || refresh_ ||
-           (std::ranges::any_of(changes_, isAwaited) && !(sheet && sheet->isRowBeingEdited()));
-}
-
-void SheetChanges::whenRowsAreKnown(const EVPane* sheet, const Callback<>& act)
-{
-    SheetChanges* account = sheet ? sheet->changes() : nullptr;
-    if (!account || !account->awaitsRows())
-        return act();
-    account->waitingForRows_.push_back([act, turn = beforeSaves(sheet)] { act(); });
-}
-
-Ref<Object> SheetChanges::beforeSaves(const EVPane* sheet)
-{
-    SheetChanges* account = sheet ? sheet->changes() : nullptr;
-    if (account && !account->unnamed_) {
-        const auto turn = make<Outcome>(Callback<bool>(account, [account](bool) { account->sendSaves(); }));
-        account->unnamed_ = turn;
-        return turn;
-    }
-    return account ? account->unnamed_.lock() : nullptr;
-}
-
-void SheetChanges::sendSaves()
-{
-    unnamed_ = nullptr;
-    for (const Callback<>& save : std::exchange(saves_, {}))
-        save();
+           (std::ranges::any_of(changes_.all(), isAwaited) && !(sheet && sheet->isRowBeingEdited()));
 }
 
 bool SheetChanges::awaitsState() const
 {
-    return std::ranges::any_of(changes_, [this](const Change& change) { return replacesState(change); });
-}
-
-// What the user does before a new size is sent goes in front of that.
-bool SheetChanges::replacesState(const Change& change) const
-{
-    const bool isSent = &change == &changes_.front() && state_ != State::waiting;
-    return change.event->replacesState() && (isSent || !as<VSRefreshEvent>(change.event));
+    return std::ranges::any_of(changes_.all(), &Change::replacesState);
 }
 
 void SheetChanges::tellAwaited()
 {
     const std::pair<bool, bool> awaited = {awaitsRows(), awaitsState()};
-    // Another change may begin before the next frame.
-    if (!awaited.first && !waitingForRows_.empty())
-        platform::nextFrame({this, [this, waiting = std::exchange(waitingForRows_, {})] {
-                                 for (const Callback<>& act : waiting)
-                                     whenRowsAreKnown(pane(), act);
-                             }});
+    if (!awaited.first)
+        rows_->tellKnown();
     if (std::exchange(awaited_, awaited) == awaited)
         return;
     if (EVPane* sheet = pane())
@@ -460,7 +368,7 @@ void SheetChanges::tellSettled()
 
 void SheetChanges::beginAnswer(const AssetEvent& event, int asked)
 {
-    const bool isOfChange = state_ == State::underWay && changes_.front().sent == &event;
+    const bool isOfChange = changes_.isFirst(State::underWay) && changes_.first().sent == &event;
     const bool isOfCheck = isOwnRefresh(event) || (check_ && check_->asks(event));
     answer_ = isOfChange         ? Answer::ofChange
               : asked < version_ ? Answer::old
@@ -475,7 +383,7 @@ void SheetChanges::endAnswer(const AssetEvent& event, bool isRefused)
     if (isOwnRefresh(event)) {
         refresh_ = nullptr;
         // What names rows would hit others.
-        if (isRefused && !changes_.empty() && changes_.front().event->namesRows())
+        if (isRefused && changes_.isFirst(State::waiting) && changes_.first().event->namesRows())
             giveUp();
     }
     tellAwaited();
@@ -493,22 +401,22 @@ bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
 
 bool SheetChanges::mayBringOthers(const Text& table) const
 {
-    const bool isOfEdit = state_ != State::waiting && changes_.front().event->namesRows() &&
-                          contains(changes_.front().objects, table);
-    return (answer_ == Answer::ofChange || answer_ == Answer::ofCheck) && !changes_.empty() && !isOfEdit;
+    if (changes_.isEmpty() || (answer_ != Answer::ofChange && answer_ != Answer::ofCheck))
+        return false;
+    const Change& first = changes_.first();
+    return first.state == State::waiting || !first.event->namesRows() || !first.concerns(table);
 }
 
 bool SheetChanges::isOfFilter(const Text& table) const
 {
-    return mayBringOthers(table) && bringsRows(*changes_.front().event) &&
-           !contains(changes_.front().objects, table);
+    return mayBringOthers(table) && changes_.first().bringsRows() && !changes_.first().concerns(table);
 }
 
 bool SheetChanges::acceptRows(const Text& table, int start, bool hasRows)
 {
     const bool isOfQuery = answer_ == Answer::ofQuery || answer_ == Answer::old;
-    const bool isMoving = isOfQuery && std::ranges::any_of(changes_, [&](const Change& change) {
-                              return change.event->namesRows() && contains(change.objects, table) &&
+    const bool isMoving = isOfQuery && std::ranges::any_of(changes_.all(), [&](const Change& change) {
+                              return change.event->namesRows() && change.concerns(table) &&
                                      (start == 0 || change.event->movesRows());
                           });
     const bool mayBeOld = isMoving || (answer_ == Answer::old && start == 0);

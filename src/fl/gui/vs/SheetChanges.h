@@ -1,10 +1,9 @@
 #pragma once
 
-#include "fl/control/AssetEvent.h"
-#include "fl/control/Contexts.h"
+#include "fl/gui/vs/ChangeQueue.h"
 #include "fl/gui/vs/PointCheck.h"
+#include "fl/gui/vs/RowsWait.h"
 
-#include <deque>
 #include <optional>
 #include <vector>
 
@@ -40,7 +39,7 @@ public:
     // Called when an event got no answer. False when it is nothing that has to be sent again. The server may
     // have carried out one that had arrived.
     bool lost(const Ref<AssetEvent>& event, const Observer& observer, bool hadArrived);
-    bool hasLost() const { return state_ == State::lost; }
+    bool hasLost() const { return changes_.isFirst(State::lost); }
     void sendLostAgain();
     // Does so unless the user is being asked, since the connection may be back by now.
     void tryLostAgain();
@@ -51,7 +50,7 @@ public:
 
     // ---- What is under way.
 
-    bool isUnderWay() const { return !changes_.empty() || !saves_.empty(); }
+    bool isUnderWay() const { return !changes_.isEmpty() || rows_->hasSaves(); }
     // Whether that would be missed once the sheet is closed. The choice of a filter wouldn't.
     bool hasWork() const;
     // Without the change whose answer is being carried out.
@@ -59,10 +58,8 @@ public:
     // Whether an answer is still missing that may bring other rows or another order. Until then, the server
     // may not know the visible rows by the same numbers.
     bool awaitsRows() const;
-    // Does what names rows or areas by their numbers when the sheet misses no such answer any more.
-    static void whenRowsAreKnown(const EVPane* sheet, const Callback<>& act);
-    // Kept by what waits for that, or for what it brings. A save goes out behind it, to take it along.
-    static Ref<Object> beforeSaves(const EVPane* sheet);
+    // What waits for those answers.
+    RowsWait& rows() const { return *rows_; }
     // Whether an answer is missing that brings another state of the whole sheet. A choice made now would
     // count from what it replaces.
     bool awaitsState() const;
@@ -98,29 +95,15 @@ public:
     void editEnded();
 
 private:
-    struct Change
-    {
-        Ref<GridEvent> event;
-        // What goes out for it now: the event, or one by which the server goes on with it.
-        Ref<AssetEvent> sent;
-        // Kept here until a request takes it over.
-        Observer observer;
-        std::vector<Text> objects;
-        // Tells when the change has ended.
-        Outcome* outcome;
-        // Whether it follows from a question. The server then drops the edits of forms before it.
-        bool isAgreed;
-    };
-    // What has become of the first change.
-    enum class State { waiting, underWay, checked, lost };
+    using Change = ChangeQueue::Change;
+    using State = ChangeQueue::State;
+
     // The answer to a check, or to the refresh after a loss, brings what the lost one would have brought.
     enum class Answer { none, ofChange, ofCheck, ofQuery, old };
 
     EVPane* pane() const;
     bool isFirst(const Observer& observer) const;
-    bool replacesState(const Change& change) const;
     void put(const Ref<GridEvent>& event, const Observer& observer);
-    void dropWhole(const Text& whole);
     void sendNext();
     void send();
     void goOn(const Callback<>& change);
@@ -131,18 +114,12 @@ private:
     std::vector<Change> takeDependents(const Change& failed);
     void takeBack(const std::vector<Text>& objects);
     void askForAll();
-    void sendSaves();
     void tellAwaited();
     void tellSettled();
 
     Weak<ExploreViewContext> context_;
     const Text sheet_;
-    // All changes that haven't ended, in the order in which they go out.
-    std::deque<Change> changes_;
-    State state_ = State::waiting;
-    // How often the first change got no answer, and whether it may have been made all the same.
-    int losses_ = 0;
-    bool mayBeMade_ = false;
+    ChangeQueue changes_;
     // Tells whether the change that was sent last has been made.
     Ref<PointCheck> check_;
     // Of a worksheet's change that its user gave up.
@@ -163,10 +140,7 @@ private:
     bool hasFailed_ = false;
     std::pair<bool, bool> awaited_;
     std::vector<Callback<bool>> settled_;
-    std::vector<Callback<>> waitingForRows_;
-    // What has to be named before a save, and the saves that wait for it.
-    Weak<Object> unnamed_;
-    std::vector<Callback<>> saves_;
+    const Ref<RowsWait> rows_;
 };
 
 }  // namespace fl

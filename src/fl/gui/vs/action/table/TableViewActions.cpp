@@ -11,7 +11,7 @@
 #include "fl/data/vs/table/VSCrosstabInfo.h"
 #include "fl/data/vs/table/VSDimensionRef.h"
 #include "fl/data/ws/SourceInfo.h"
-#include "fl/gui/vs/SheetChanges.h"
+#include "fl/gui/vs/RowsWait.h"
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/crosstab/Crosstable.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -126,7 +126,7 @@ void ShowDetailsAction::actionPerformed(Event*)
 {
     EVPane* pane = as<DetailSource>(subject()) ? subject()->getVSContext() : nullptr;
     if (pane)
-        SheetChanges::whenRowsAreKnown(pane, {subject(), [self = Ref(this)] { self->showDetails(); }});
+        RowsWait::whenKnown(pane, {subject(), [self = Ref(this)] { self->showDetails(); }});
 }
 
 void ShowDetailsAction::showDetails()
@@ -267,7 +267,7 @@ void CrosstabDrillAction::actionPerformed(Event*)
     if (!pane->isPreviewPane() && pane->getViewsheetInfo() && pane->getViewsheetInfo()->isMetadata())
         return AlertManager::alert(ContextManager::getString(u"vs.drill.live"), u"Info", u"info");
 
-    SheetChanges::whenRowsAreKnown(pane, {subject(), [self = Ref(this)] { self->drill(); }});
+    RowsWait::whenKnown(pane, {subject(), [self = Ref(this)] { self->drill(); }});
 }
 
 void CrosstabDrillAction::drill()

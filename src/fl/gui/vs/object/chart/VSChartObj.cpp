@@ -11,7 +11,7 @@
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/graph/region/ChartArea.h"
 #include "fl/gui/grid/SGrid.h"
-#include "fl/gui/vs/SheetChanges.h"
+#include "fl/gui/vs/RowsWait.h"
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/base/ObjectNotice.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
@@ -395,8 +395,8 @@ void VSChartObj::whenAreasAreKnown(const Callback<>& act)
 {
     if (areAreasKnown())
         return act();
-    waitingForAreas_.push_back([act, turn = SheetChanges::beforeSaves(getVSContext())] { act(); });
-    SheetChanges::whenRowsAreKnown(getVSContext(), {this, &VSChartObj::showBusy});
+    waitingForAreas_.push_back([act, turn = RowsWait::beforeSaves(getVSContext())] { act(); });
+    RowsWait::whenKnown(getVSContext(), {this, &VSChartObj::showBusy});
 }
 
 void VSChartObj::refreshChart(bool force, bool isExplicit)

@@ -1,5 +1,5 @@
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/gui/vs/SheetChanges.h"
+#include "fl/gui/vs/RowsWait.h"
 #include "fl/gui/vs/action/table/TableViewActions.h"
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/table/BaseTable.h"
@@ -208,7 +208,7 @@ void BaseTable::cellSelectionChanged()
     const auto refreshFlyover = [this] {
         TipUtil::refreshFlyover(&getVSObject(), flyoverConditions(selection_));
     };
-    SheetChanges::whenRowsAreKnown(getVSContext(), {this, refreshFlyover});
+    RowsWait::whenKnown(getVSContext(), {this, refreshFlyover});
 }
 
 void BaseTable::followSelection(const RowTexts& before, const RowTexts& now, bool areSameRecords)

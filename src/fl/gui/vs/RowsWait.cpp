@@ -1,0 +1,62 @@
+#include "fl/gui/vs/RowsWait.h"
+
+#include "fl/control/Outcome.h"
+#include "fl/gui/vs/SheetChanges.h"
+#include "fl/gui/vs/pane/EVPane.h"
+#include "platform/display/Frames.h"
+
+namespace fl {
+
+void RowsWait::whenKnown(const EVPane* sheet, const Callback<>& act)
+{
+    SheetChanges* account = sheet ? sheet->changes() : nullptr;
+    account ? account->rows().add(act) : act();
+}
+
+Ref<Object> RowsWait::beforeSaves(const EVPane* sheet)
+{
+    SheetChanges* account = sheet ? sheet->changes() : nullptr;
+    return account ? account->rows().turn() : nullptr;
+}
+
+void RowsWait::add(const Callback<>& act)
+{
+    if (!account_.awaitsRows())
+        return act();
+    waiting_.push_back([act, turn = turn()] { act(); });
+}
+
+Ref<Object> RowsWait::turn()
+{
+    if (turn_)
+        return turn_.lock();
+    const auto turn = make<Outcome>(Callback<bool>(this, [this](bool) { sendSaves(); }));
+    turn_ = turn;
+    return turn;
+}
+
+void RowsWait::tellKnown()
+{
+    // Another change may begin before the next frame.
+    if (!waiting_.empty())
+        platform::nextFrame({this, [this, waiting = std::exchange(waiting_, {})] {
+                                 for (const Callback<>& act : waiting)
+                                     add(act);
+                             }});
+}
+
+bool RowsWait::keep(const Callback<>& save)
+{
+    if (turn_)
+        saves_.push_back(save);
+    return bool(turn_);
+}
+
+void RowsWait::sendSaves()
+{
+    turn_ = nullptr;
+    for (const Callback<>& save : std::exchange(saves_, {}))
+        save();
+}
+
+}  // namespace fl
