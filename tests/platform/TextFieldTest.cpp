@@ -114,7 +114,7 @@ TEST_F(TextFieldTest, StepsAreTakenBackAndDoneAgain)
     press({'A', 'B'});
     press({key::left, 'C'});
     field->selectAll();
-    harness.type(QStringLiteral("new"));
+    Keyboard::commit(u"new");
     changes = 0;
     press({'Z'}, ctrl);
     EXPECT_EQ(state(), "acb|");
@@ -180,7 +180,7 @@ TEST_F(TextFieldTest, EachInsertionIsAnnouncedAndCanBeRefused)
                             }));
     harness.type(QStringLiteral("yes"));
     field->select(3, 1);
-    harness.type(QStringLiteral("no"));
+    Keyboard::commit(u"no");
     press({key::backspace});
     EXPECT_EQ(heard, "yes00 no31 ");
     EXPECT_EQ(state(), "y|");

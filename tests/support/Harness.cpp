@@ -1,5 +1,6 @@
 #include "tests/support/Harness.h"
 
+#include "platform/app/Window.h"
 #include "platform/base/Guard.h"
 #include "platform/base/StepClock.h"
 #include "platform/control/window/PopUps.h"
@@ -10,6 +11,7 @@
 #include <gtest/gtest.h>
 
 #include <QDir>
+#include <QInputMethodEvent>
 #include <QTextStream>
 
 namespace platform {
@@ -203,7 +205,11 @@ void Harness::key(int code, ModifierKeys keys)
 
 void Harness::type(const QString& text)
 {
-    Keyboard::commit(Text(text));
+    // A word is composed before it is committed.
+    Window::compose(QInputMethodEvent(text, {}));
+    QInputMethodEvent committed;
+    committed.setCommitString(text);
+    Window::compose(committed);
     settle();
 }
 

@@ -36,6 +36,9 @@ public:
     // Says that the soft keyboard covers the window from this height down; NaN when it is closed.
     void coverFrom(double top);
 
+    // Hands what an input method sends to the field with the focus.
+    static void compose(const QInputMethodEvent& event);
+
 protected:
     bool event(QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
@@ -56,7 +59,6 @@ private:
     void show(const QRegion& changed);
     void showCursor();
     void liftPicture();
-    void compose(const QInputMethodEvent& event);
     void answer(QInputMethodQueryEvent& query) const;
     void finger(const QEventPoint& point, double time);
     void fingerDown(int id, Point at, double time);
