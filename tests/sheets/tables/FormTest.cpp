@@ -450,6 +450,13 @@ TEST_F(Form, AnEditBehindAnInputGoesToItsRecordOrIsToldAsLost)
     enter(u" on"_s);
     EXPECT_EQ(sent(kEdit).size(), 1u);
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "1|go on");
+
+    std::swap(block.cells[2], block.cells[5]);
+    answer(u"SetInputObjectValueEvent"_s, {load(block)});
+    changeInput();
+    act({1, 0}, u"Delete Row"_s);
+    release();
+    EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: Delete Row"_s));
 }
 
 // The user has been asked about the edits that a filter drops before he made this one.

@@ -1,5 +1,6 @@
 #include "fl/gui/vs/object/table/FormChanges.h"
 
+#include "fl/ContextManager.h"
 #include "fl/control/Outcome.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
@@ -67,7 +68,9 @@ void FormChanges::follow(const std::shared_ptr<const RowTexts>& before)
             change.event->putNumber(u"row", *row + 1);
             continue;
         }
-        gone << (change.typed ? change.typed->text : Text(u"-")).string();
+        const FormEdit& edit = change.edit;
+        const Text action = edit.isDelete ? u"Delete Row" : edit.isAppend ? u"Append Row" : u"Insert Row";
+        gone << (edit.isEdit ? edit.val : ContextManager::getString(action)).string();
         table_->getVSContext()->changes()->withdraw(*change.event);
     }
     if (!gone.isEmpty())
