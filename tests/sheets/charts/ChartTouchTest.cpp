@@ -224,6 +224,19 @@ TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
     tree.bars = barsOf({all[0], all[2]}, 10);
     filter();
     EXPECT_EQ(selected(), u""_s);
+
+    // Tips may consist of a text of the author's.
+    const auto withOwnTips = [&](const QStringList& regions) {
+        tree.bars = barsOf(regions, 10);
+        for (trees::Bar& bar : tree.bars)
+            bar.customTip = std::exchange(bar.region, {});
+        filter();
+    };
+    withOwnTips(all);
+    tapAt(170, 150);
+    EXPECT_EQ(selected(), u"Sales^INDEX:1"_s);
+    withOwnTips(all.mid(1));
+    EXPECT_EQ(selected(), u"Sales^INDEX:0"_s);
 }
 
 TEST_F(ChartTouchTest, ASaveTakesAlongWhatStillHasToBeNamed)

@@ -19,7 +19,7 @@ struct Bar
     int z = 1;
     QString link = {};
     QString customTip = {};
-    // What its tip tells.
+    // What its tip tells: without a region, only the custom text.
     QString region = u"<East>"_s;
     int sales = 12;
     bool isPoint = false;
@@ -220,10 +220,12 @@ private:
             flags({true}).ints({0, 0}).flags({false, !bar.customTip.isEmpty()});
             if (!bar.customTip.isEmpty())
                 text(bar.customTip);
-            ints({4, index(u"Region"_s), index(bar.region), index(u"Sales"_s),
-                  index(QString::number(bar.sales))})
-                .flags({bar.isPoint, bar.isPoint})
-                .ints({-1});
+            if (bar.region.isEmpty())
+                ints({0});
+            else
+                ints({4, index(u"Region"_s), index(bar.region), index(u"Sales"_s),
+                      index(QString::number(bar.sales))});
+            flags({bar.isPoint, bar.isPoint}).ints({-1});
 
             const auto cell = [cells](double place, double extent) {
                 return std::min(int(place * cells / extent), cells - 1);

@@ -291,8 +291,7 @@ TEST_F(SelectionListTest, MoreValuesFollowOnceAndTheRowsStay)
     EXPECT_EQ(rows(), u"v3 v4 v5 v6 More (2)");
     sheet.on(u"GetSelectionMoreEvent"_s, [](const Sent&, sample::Answer& answer) {
         sample::Bytes page;
-        sample::Choices{{{{{u"c"_s, u"x"_s}}, u"x"_s}, {{{u"c"_s, u"y"_s}}, u"y"_s}}, 9, 0}.write(page,
-                                                                                                  {{}, 1});
+        sample::Choices{{{{{u"c"_s, u"x"_s}}, u"x"_s}, {{{u"c"_s, u"y"_s}}, u"y"_s}}, 9, 0}.write(page, {{}, 1});
         answer.add(sample::sheetCommand("GetSelectionMore"), page);
     });
     sheet.hold(u"GetSelectionMoreEvent"_s);

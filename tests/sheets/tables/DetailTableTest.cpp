@@ -2,6 +2,7 @@
 #include "fl/data/vs/table/TableDataVSAssemblyInfo.h"
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
+#include "fl/gui/ws/WSPane.h"
 #include "mobile/components/MiniToolbar.h"
 #include "platform/display/Picture.h"
 #include "sample/kit/objects/Infos.h"
@@ -221,6 +222,21 @@ TEST_F(DetailTable, SelectionStaysWithItsData)
     scrollTo(2);
     ASSERT_EQ(table().selectedCells().size(), 1u);
     EXPECT_EQ(table().selectedCells()[0]->getText(), u"B4");
+}
+
+TEST_F(DetailTable, AnotherFormatLeavesOpenDetailsWithTheirRecord)
+{
+    sample::Block block = blockOf(4, 0, 50);
+    show(summary(), block);
+    tapCell({3, 1});
+    pane().setShowDetailObject(fl::Ref<fl::VSObject>(&table()));
+    pane().addDetailPane(make<fl::WSPane>());
+    table().clearSelectedCells();
+    block.cells.erase(block.cells.begin() + 1);
+    run({load(block)});
+    table().showDetails(Text(u"format"), Text(u"column"));
+    step(300);
+    EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"value"}), "1X2");
 }
 
 TEST_F(DetailTable, ASelectionGoesOnWithItsRecordAndIsNamedByItsNumberThen)

@@ -1,6 +1,6 @@
 #include "fl/control/ws/SheetMessages.h"
-#include "fl/control/ws/event/AssemblyEvents.h"
 #include "fl/control/ws/event/LoadTableDataEvent.h"
+#include "fl/control/ws/event/AssemblyEvents.h"
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/ws/ComposedTableAssemblyInfo.h"
 #include "fl/data/ws/TableAssemblyOperator.h"

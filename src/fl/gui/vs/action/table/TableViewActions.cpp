@@ -141,8 +141,9 @@ void ShowDetailsAction::showDetails()
     const Ref<ValueList> cells = cellsToShow();
     for (int i = 0; cells && i < cells->size(); ++i) {
         const Ref<Record> cell = cells->at(i).record();
-        if (cell && cell->get(u"table").text() == subject()->getName())
-            places << (textOf(cell->get(u"col")) + u"X" + textOf(cell->get(u"row"))).string();
+        const auto seen = cell ? cell->get(u"cell").object<SeenCell>() : nullptr;
+        if (seen && seen->place && cell->get(u"table").text() == subject()->getName())
+            places << (textOf(seen->place->col) + u"X" + textOf(seen->place->row)).string();
     }
     if (places.isEmpty())
         return;

@@ -102,7 +102,7 @@ public:
     virtual void tapCell(TableCell& cell, bool ctrl, bool shift);
     // All selected cells, also those that are scrolled out of sight.
     const CellSelection& selection() const { return selection_; }
-    Ref<SeenCell> see(CellPlace place);
+    Ref<SeenCell> see(CellPlace place) const;
     // Those in sight, column by column. In a detail table, a header comes before its column.
     std::vector<TableCell*> selectedCells() const;
     bool isPartSelected() const override { return isTitleSelected() || !selection_.isEmpty(); }
@@ -261,7 +261,7 @@ private:
     std::optional<CellPlace> cursor_;
     // Whether the keys have moved it.
     bool showsCursor_ = false;
-    std::vector<Weak<SeenCell>> seen_;
+    mutable std::vector<Weak<SeenCell>> seen_;
     // Whether it has followed its cells to other places, which aren't painted yet.
     bool hasMoved_ = false;
     std::vector<Text> formatProviders_;

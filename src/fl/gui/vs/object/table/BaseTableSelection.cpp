@@ -53,7 +53,7 @@ std::vector<TableCell*> BaseTable::selectedCells() const
     return cells;
 }
 
-Ref<SeenCell> BaseTable::see(CellPlace place)
+Ref<SeenCell> BaseTable::see(CellPlace place) const
 {
     std::erase_if(seen_, [](const Weak<SeenCell>& cell) { return !cell; });
     const auto cell = make<SeenCell>();
@@ -67,7 +67,7 @@ Ref<ValueList> BaseTable::getSelectedDataCells() const
     const auto cells = make<ValueList>();
     for (const CellPlace place : selection_.places()) {
         if (place.row >= 0)
-            cells->add(recordOf({{u"table", getName()}, {u"row", place.row}, {u"col", place.col}}));
+            cells->add(recordOf({{u"table", getName()}, {u"cell", see(place)}}));
     }
     return cells;
 }
