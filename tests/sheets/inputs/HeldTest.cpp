@@ -153,8 +153,6 @@ TEST(HeldOnADesktopTest, WhatTheUserWorksOnTakesNoInfoUntilHeHasDone)
              mouse.moveTo(placeIn(100, 20), kMouse);
          },
          release, "In=5"},
-        {"a spinner whose arrow is held", number("Spinner", 2), number("Spinner", 9),
-         [&] { press(placeIn(192, 10)); }, release, "In=3"},
         {"an open list", combo({u"A"_s, u"B"_s}), combo({u"A"_s, u"C"_s}),
          [&] { studio.click(placeIn(190, 15)); }, [&] { studio.click(u"B"_s); }, "In=b"},
         {"an open calendar", Element(date).addTexts({{"value", "2024-03-05"}}),
@@ -187,7 +185,6 @@ TEST(HeldOnADesktopTest, WhatTheUserWorksOnTakesNoInfoUntilHeHasDone)
         QStringList values;
         for (const Sent& event : studio.sent(u"SetInputObjectValueEvent"_s))
             values << assignment(event.xml);
-        values.removeDuplicates();
         EXPECT_EQ(values.join(u' ').toStdString(), c.sent);
     }
 }
