@@ -5,7 +5,6 @@
 namespace fl {
 
 class DependencyConnector;
-class TableColumnTransferable;
 class WSPane;
 
 // The canvas of a worksheet. It draws the connectors between the boxes, and turns what is done on its empty

@@ -39,7 +39,6 @@ class SetVSTreeGrayFieldsCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.SetVSTreeGrayFieldsCommand",
                "quorvane.analytic.composition.command.SetVSTreeGrayFieldsCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 

@@ -12,7 +12,6 @@ class RefreshVSObjectCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.RefreshVSObjectCommand",
                "quorvane.analytic.composition.command.RefreshVSObjectCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -22,7 +21,6 @@ class RemoveVSObjectCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.RemoveVSObjectCommand",
                "quorvane.analytic.composition.command.RemoveVSObjectCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -32,7 +30,6 @@ class RenameVSObjectCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.RenameVSObjectCommand",
                "quorvane.analytic.composition.command.RenameVSObjectCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -42,7 +39,6 @@ class PendingCommand : public ViewsheetCommand
     CLASS_NAME(PendingCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.PendingCommand",
                "quorvane.analytic.composition.command.PendingCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -51,7 +47,6 @@ class CancelledCommand : public ViewsheetCommand
     CLASS_NAME(CancelledCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.CancelledCommand",
                "quorvane.analytic.composition.command.CancelledCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -62,7 +57,6 @@ class ResetDataIndexCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.ResetDataIndexCommand",
                "quorvane.analytic.composition.command.ResetDataIndexCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 

@@ -11,7 +11,6 @@ class CloseViewsheetCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.CloseViewsheetCommand",
                "quorvane.analytic.composition.command.CloseViewsheetCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -20,7 +19,6 @@ class SetLayoutInfoCommand : public ViewsheetCommand
     CLASS_NAME(SetLayoutInfoCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.SetLayoutInfoCommand",
                "quorvane.analytic.composition.command.SetLayoutInfoCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -30,7 +28,6 @@ class SetVSEmbedCommand : public ViewsheetCommand
     CLASS_NAME(SetVSEmbedCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.SetVSEmbedCommand",
                "quorvane.analytic.composition.command.SetVSEmbedCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -59,7 +56,6 @@ class RefreshVSDateRangeCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.RefreshVSDateRangeCommand",
                "quorvane.analytic.composition.command.RefreshVSDateRangeCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -69,7 +65,6 @@ class ResizeDetailPaneCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.ResizeDetailPaneCommand",
                "quorvane.analytic.composition.command.ResizeDetailPaneCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -78,7 +73,6 @@ class ResizeVSGridCommand : public ViewsheetCommand
     CLASS_NAME(ResizeVSGridCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.ResizeVSGridCommand",
                "quorvane.analytic.composition.command.ResizeVSGridCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 
 protected:
@@ -120,7 +114,6 @@ class CollectParametersCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.CollectParametersCommand",
                "quorvane.analytic.composition.command.CollectParametersCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 
     const Ref<ValueList>& getInfos() const { return infos_; }
@@ -141,7 +134,6 @@ class CollectConnectionParamsCommand : public CollectParametersCommand, public D
                "quorvane.fl.control.vs.command.CollectConnectionParamsCommand",
                "quorvane.analytic.composition.command.CollectConnectionParamsCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
     Value getData() const override;
 };

@@ -5,7 +5,6 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/FileFormatInfo.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
-#include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/designer/shell/TabbedViewContext.h"

@@ -1,6 +1,5 @@
 #include "fl/gui/designer/action/GridActions.h"
 
-#include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/gui/vs/util/Moves.h"

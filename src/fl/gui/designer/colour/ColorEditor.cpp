@@ -2,7 +2,6 @@
 
 #include "fl/widget/tools/DisplayTools.h"
 #include "platform/control/Icon.h"
-#include "platform/display/Filter.h"
 #include "platform/display/Surface.h"
 
 namespace fl {

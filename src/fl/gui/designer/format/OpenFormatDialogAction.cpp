@@ -1,6 +1,5 @@
 #include "fl/gui/designer/format/OpenFormatDialogAction.h"
 
-#include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/designer/layout/LayoutObject.h"
 #include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/vs/object/base/VSObject.h"

@@ -1,6 +1,5 @@
 #include "fl/gui/designer/layout/Arrangement.h"
 
-#include "platform/data/Numbers.h"
 
 #include <algorithm>
 

@@ -14,7 +14,6 @@
 #include "fl/widget/button/TitleButton.h"
 #include "fl/widget/menu/VSMenu.h"
 #include "fl/widget/window/AlertManager.h"
-#include "platform/control/Icon.h"
 #include "platform/display/Frames.h"
 
 namespace fl {

@@ -4,7 +4,6 @@
 #include "fl/data/vs/vslayout/AbstractLayout.h"
 #include "fl/gui/designer/layout/LayoutPane.h"
 #include "fl/gui/designer/sheet/VSPane.h"
-#include "fl/gui/designer/tree/AssetEntryTree.h"
 #include "fl/gui/designer/tree/ObjectKinds.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 

@@ -12,7 +12,6 @@
 #include "fl/util/Codings.h"
 #include "fl/widget/window/Alert2.h"
 #include "fl/widget/window/AlertManager.h"
-#include "fl/widget/window/RemoteWindow.h"
 #include "platform/app/Surroundings.h"
 #include "platform/net/Upload.h"
 

@@ -4,7 +4,6 @@
 #include "fl/control/ws/event/JoinEvents.h"
 #include "fl/control/ws/event/TableDataEvents.h"
 #include "fl/data/ws/ColumnInfo.h"
-#include "fl/data/ws/WSAssemblyInfo.h"
 #include "fl/gui/ws/table/WSCompositeTable.h"
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
 

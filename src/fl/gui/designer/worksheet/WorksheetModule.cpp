@@ -1,7 +1,6 @@
 #include "fl/gui/designer/worksheet/WorksheetModule.h"
 
 #include "fl/data/ws/ColumnInfo.h"
-#include "fl/data/ws/TableAssemblyInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/designer/worksheet/AssemblyActions.h"
 #include "fl/gui/designer/worksheet/ColumnEditActions.h"

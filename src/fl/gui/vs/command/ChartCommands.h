@@ -41,7 +41,6 @@ class SetChartAreaCommand : public ViewsheetCommand, public DataCommand
     CLASS_NAME(SetChartAreaCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.SetChartAreaCommand",
                "quorvane.analytic.composition.command.SetChartAreaCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
     Value getData() const override;
 
@@ -72,7 +71,6 @@ class RefreshChartTreeCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.RefreshChartTreeCommand",
                "quorvane.analytic.composition.command.RefreshChartTreeCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -82,7 +80,6 @@ class RefreshChartAestheticCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.RefreshChartAestheticCommand",
                "quorvane.analytic.composition.command.RefreshChartAestheticCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -92,7 +89,6 @@ class RefreshChartDataCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.RefreshChartDataCommand",
                "quorvane.analytic.composition.command.RefreshChartDataCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -103,7 +99,6 @@ class VSChartTrapCommand : public ViewsheetCommand
     CLASS_NAME(VSChartTrapCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.VSChartTrapCommand",
                "quorvane.analytic.composition.command.VSChartTrapCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 

@@ -16,7 +16,6 @@ class SetViewsheetInfoCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.SetViewsheetInfoCommand",
                "quorvane.analytic.composition.command.SetViewsheetInfoCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -26,7 +25,6 @@ class AddVSObjectCommand : public ViewsheetCommand
     CLASS_NAME(AddVSObjectCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.AddVSObjectCommand",
                "quorvane.analytic.composition.command.AddVSObjectCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -36,7 +34,6 @@ class ShowDataTipCommand : public ViewsheetCommand
     CLASS_NAME(ShowDataTipCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.ShowDataTipCommand",
                "quorvane.analytic.composition.command.ShowDataTipCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 
 protected:
@@ -52,7 +49,6 @@ class ChangeLockCommand : public ViewsheetCommand
     CLASS_NAME(ChangeLockCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.ChangeLockCommand",
                "quorvane.analytic.composition.command.ChangeLockCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -61,7 +57,6 @@ class SetLayerIndexCommand : public ViewsheetCommand
     CLASS_NAME(SetLayerIndexCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.SetLayerIndexCommand",
                "quorvane.analytic.composition.command.SetLayerIndexCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -71,7 +66,6 @@ class HighlightCommand : public ViewsheetCommand
     CLASS_NAME(HighlightCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.HighlightCommand",
                "quorvane.analytic.composition.command.HighlightCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 

@@ -14,7 +14,6 @@ class LoadTableLensCommand : public ViewsheetCommand
     CLASS_NAME(LoadTableLensCommand, ViewsheetCommand, "quorvane.fl.control.vs.command.LoadTableLensCommand",
                "quorvane.analytic.composition.command.LoadTableLensCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 
 protected:
@@ -33,7 +32,6 @@ class LoadTableLensCountCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.LoadTableLensCountCommand",
                "quorvane.analytic.composition.command.LoadTableLensCountCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 };
 
@@ -44,7 +42,6 @@ class EditTableCellsCommand : public ViewsheetCommand
                "quorvane.fl.control.vs.command.EditTableCellsCommand",
                "quorvane.analytic.composition.command.EditTableCellsCommand")
 public:
-    using ViewsheetCommand::execute;
     void execute(VSContext& sheet) override;
 
 protected:

@@ -1,7 +1,6 @@
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 
 #include "fl/control/Outcome.h"
-#include "fl/data/vs/VSBookmarkInfo.h"
 
 namespace fl {
 

@@ -5,7 +5,6 @@
 
 namespace fl {
 
-class FormulaField;
 
 // Edits a formula as text. A tap on a field puts its name in. The properties of its window are those of the
 // FormulaManager.

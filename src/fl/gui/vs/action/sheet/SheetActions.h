@@ -7,9 +7,7 @@
 namespace fl {
 
 class AnalyzerContext;
-class AssetEvent;
 class EVPane;
-class RedoUndoManager;
 class SGrid;
 
 // Undoes or redoes a change of the viewsheet in front.

@@ -5,7 +5,6 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
 #include "fl/data/vs/DataVSAssemblyInfo.h"
-#include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/resize/AbstractResizeBox.h"

@@ -1,6 +1,5 @@
 #include "fl/gui/vs/object/chart/ChartDropZones.h"
 
-#include "fl/data/DataRef.h"
 #include "fl/data/graph/GraphTypes.h"
 #include "fl/data/vs/graph/VSChartInfo.h"
 #include "fl/graph/ChartConstants.h"

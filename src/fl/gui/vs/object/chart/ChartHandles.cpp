@@ -1,6 +1,5 @@
 #include "fl/gui/vs/object/chart/ChartHandles.h"
 
-#include "fl/data/DataRef.h"
 #include "fl/data/graph/ChartDescriptor.h"
 #include "fl/data/graph/LegendDescriptors.h"
 #include "fl/data/vs/ChartVSAssemblyInfo.h"

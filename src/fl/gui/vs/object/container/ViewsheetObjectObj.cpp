@@ -2,7 +2,6 @@
 
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/AssetEntry.h"
-#include "fl/data/vs/ContainerVSAssemblyInfo.h"
 #include "fl/data/vs/ViewsheetVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"

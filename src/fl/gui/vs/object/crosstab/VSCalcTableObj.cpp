@@ -3,7 +3,6 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/TableDataPath.h"
 #include "fl/data/adhoc/TableCellBinding.h"
-#include "fl/data/vs/format/FormatInfo.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/table/CalcTableVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableLayout.h"

@@ -1,6 +1,5 @@
 #include "fl/gui/vs/object/input/VSComboBoxObj.h"
 
-#include "fl/ContextManager.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/input/ListInputVSAssemblyInfo.h"

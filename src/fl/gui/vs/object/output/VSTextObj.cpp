@@ -6,7 +6,6 @@
 #include "fl/gui/vs/object/cell/VSCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Codings.h"
-#include "fl/widget/image/Image2.h"
 
 namespace fl {
 

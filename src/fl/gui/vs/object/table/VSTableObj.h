@@ -6,7 +6,6 @@
 namespace fl {
 
 class ColumnOption;
-class ColumnSelection;
 class FormChanges;
 class FormTableCell;
 class SortVSColumnAction;
