@@ -127,6 +127,10 @@ TEST_F(TimeSliderTest, ADeclinedQuestionLeavesTheRunAsItWas)
     view().clearSelection();
     sheet.settle();
     sheet.tap(u"No"_s);
+    make<fl::RangeValueInputAction>(&view())->run();
+    sheet.settle();
+    sheet.tap(u"OK"_s);
+    sheet.tap(u"No"_s);
     drag(3.5, 4.5);
     sheet.tap(u"Yes"_s);
     EXPECT_EQ(sheet.sent(kApply).size(), 1u);

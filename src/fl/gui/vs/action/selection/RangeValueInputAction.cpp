@@ -112,10 +112,8 @@ private:
         const Ref<SelectionList> inside = make<SelectionList>();
         for (const Ref<SelectionValue>& tick : ticksOf(slider.get())) {
             const double number = platform::readReal(tick->getValue());
-            if (number >= least && number <= most) {
-                tick->setSelected(true);
+            if (number >= least && number <= most)
                 inside->addSelectionValue(tick);
-            }
         }
         const int count = inside->getSelectionValueCount();
         // Without any value, the server would clear the selection.
@@ -123,8 +121,12 @@ private:
             return AlertManager::alert(ContextManager::getString(u"Input data is not valid") + u": " +
                                        from_->text() + u".." + to_->text());
         WinManager::destroyWindow(this);
-        slider->getVSContext()->fireAssetEvent(
-            make<ApplySelectionListEvent>(slider->getName(), Value(inside), count - 1));
+        const auto apply = [slider = slider.get(), inside, count] {
+            selectAll(valuesOf(inside), true);
+            slider->getVSContext()->fireAssetEvent(
+                make<ApplySelectionListEvent>(slider->getName(), Value(inside), count - 1));
+        };
+        VSUtil::checkFormDataFor(*slider, u"applySelection", {slider.get(), apply});
     }
 
     Weak<VSTimeSliderObj> slider_;
