@@ -137,7 +137,8 @@ TEST_F(WorksheetDialogsTest, TheFormulaEditorServesOneColumnAfterTheOther)
         const auto expression = make<ExpressionRef>(Text(), name);
         expression->setExpression(u"of" + name);
         edits.push_back(make<ExpressionEditing>(table));
-        edits.back()->begin(make<ColumnInfo>(make<ColumnRef>(expression)));
+        for (int press = 0; press < 2; ++press)
+            edits.back()->begin(make<ColumnInfo>(make<ColumnRef>(expression)));
     }
     for (const QString& name : {u"First"_s, u"Second"_s}) {
         ws.rest();

@@ -16,6 +16,17 @@ namespace fl {
 
 using Found = PointCheck::Found;
 
+namespace {
+
+// Whether both ask for the same dialog of a worksheet.
+bool asksTheSame(const GridEvent& one, const GridEvent& other)
+{
+    const auto text = [](const GridEvent& event) { return event.writeXML(Xml("event")).write(); };
+    return one.isQuery() && as<const WorksheetEvent>(&one) && text(one) == text(other);
+}
+
+}  // namespace
+
 SheetChanges::SheetChanges(ExploreViewContext& context, const Text& sheet)
     : context_(&context), sheet_(sheet), rows_(make<RowsWait>(*this))
 {}
@@ -45,6 +56,12 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
     const Ref<GridEvent> change = as<GridEvent>(event);
     if (!change->goesInTurn())
         return context_->sendNow(event, observer);
+    change->setReportID(context_->getReportID());
+    // A button that is pressed again before its dialog has come opens no second one.
+    if (!observer && !changes_.isEmpty() && asksTheSame(*changes_.all().back().event, *change)) {
+        TimerContext::getTimerContext().endEvent(event.get());
+        return tryLostAgain();
+    }
     // What the user did before may still wait for its delay.
     if (change->keepsSheet() || change->replacesState())
         VSUtil::askWaitingChecks();

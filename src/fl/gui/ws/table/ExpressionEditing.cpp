@@ -99,8 +99,12 @@ WSPane* ExpressionEditing::pane() const
 void ExpressionEditing::begin(const Ref<ColumnInfo>& column)
 {
     column_ = column;
-    if (pane())
-        pane()->fireAssetEvent(make<CheckMergeableEvent>(table_->getName()), Ref<ExpressionEditing>(this));
+    // Who presses again before the editor has come gets it once.
+    if (!pane() || question_)
+        return;
+    const auto question = make<CheckMergeableEvent>(table_->getName());
+    question_ = question.get();
+    pane()->fireAssetEvent(question, Ref<ExpressionEditing>(this));
 }
 
 void ExpressionEditing::notify(const Text& name, const Value& body)

@@ -35,6 +35,8 @@ private:
 
     Weak<WSDataTable> table_;
     Ref<ColumnInfo> column_;
+    // The one that is on its way.
+    Weak<Object> question_;
     bool isNew_ = false;
 };
 
