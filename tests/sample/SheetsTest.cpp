@@ -476,6 +476,10 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     EXPECT_EQ(valueOf(rename("Second", "Column2"), u"message"_s), "");
     viewer.id = design;
     EXPECT_FALSE(viewer.send("SaveViewsheet").contains("Replace it?"));
+    // Fields of a renamed table fit what was made of it before.
+    edit("RenameAssembly", {{"oname", "Data"}, {"nname", "Shops"}});
+    viewer.id = design;
+    EXPECT_TRUE(viewer.send("VSRefresh").contains("<source>Shops<"));
 }
 
 TEST_F(SheetsTest, ATableFollowsTheTypesOfTheOneThatItIsMadeOf)

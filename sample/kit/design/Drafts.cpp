@@ -261,6 +261,13 @@ void showDraft(const Exchange& x, const QStringList& names)
 {
     Sheet& sheet = x.sheet();
     sheet.layOut();
+    // The worksheet may have given its tables other names.
+    for (const Source& source : draftOf(x).design.sources) {
+        for (Object& object : sheet.objects) {
+            if (object.has("source") && object.get("from") == source.table)
+                object.set("source", source.name);
+        }
+    }
     for (const QString& name : names)
         sheet.sent.remove(name);
     showChanges(x.answer, sheet);
