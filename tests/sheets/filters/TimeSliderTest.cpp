@@ -219,4 +219,26 @@ TEST_F(TimeSliderTest, ARangeCanBeTyped)
     EXPECT_FALSE(sheet.shows(u"From:"_s));
 }
 
+TEST_F(TimeSliderTest, ATypedRangeIsReadAsItsValuesAre)
+{
+    QLocale::setDefault(QLocale(u"de-DE"_s));
+    // The values are 1.001 to 1.008.
+    const QString years = slider("S", 8, 2, 3).toXml();
+    sheet.open({Element::parse(QString(years).replace(u"200"_s, u"1.00"_s).toUtf8())});
+    const auto edit = [this](const QString& shown, const QString& text) {
+        make<fl::RangeValueInputAction>(&view())->run();
+        sheet.settle();
+        sheet.tap(shown);
+        sheet.harness.key('A', {.ctrl = true});
+        sheet.harness.type(text);
+        sheet.tap(u"OK"_s);
+        const QString values = sheet.sent(kApply).empty() ? QString() : selectedIn(sheet.last(kApply));
+        sheet.forgetSent();
+        return values.toStdString();
+    };
+    EXPECT_EQ(edit(u"1.003"_s, u"1.003"_s), "1.003 1.004 1.005 1.006");
+    EXPECT_EQ(edit(u"1.003"_s, u"1,005"_s), "1.005 1.006");
+    QLocale::setDefault(QLocale::c());
+}
+
 }  // namespace mobile

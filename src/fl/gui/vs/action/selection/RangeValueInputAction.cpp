@@ -88,14 +88,17 @@ private:
     }
 
     // The number in a field, or `open` for an empty one. If the field holds no number, the user is told, and
-    // the result is NaN.
-    static double boundIn(const TextInput2& input, double open, const Text& complaint)
+    // the result is NaN. The text of a tick is that tick, though another language may read "1.375" otherwise.
+    double boundIn(const TextInput2& input, double open, const Text& complaint) const
     {
-        const double bound = input.text().isFilled()
-                                 ? platform::readReal(platform::Locale().soleNumberIn(input.text()))
+        const Text text = input.text();
+        const bool isTick = std::ranges::any_of(ticksOf(slider_.get()),
+                                                [&](const auto& tick) { return tick->getValue() == text; });
+        const double bound = text.isFilled()
+                                 ? platform::readReal(isTick ? text : platform::Locale().soleNumberIn(text))
                                  : open;
         if (std::isnan(bound))
-            AlertManager::alert(ContextManager::getString(complaint) + u": " + input.text());
+            AlertManager::alert(ContextManager::getString(complaint) + u": " + text);
         return bound;
     }
 
