@@ -6,6 +6,7 @@
 #include "fl/gui/vs/object/selection/SelectionStates.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/widget/base/Groups.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/text/Label2.h"
