@@ -63,6 +63,20 @@ QByteArray usedDrawing(int groups, int times, bool isTurned = false)
     return drawing(parts);
 }
 
+// A line that goes to and fro.
+QByteArray dashedDrawing(int times)
+{
+    return drawing("<polyline stroke='red' stroke-width='5' stroke-dasharray='0.1' points='" +
+                       QByteArray("0 0 900 0 ").repeated(times) + "'/>",
+                   "width='900' height='9'");
+}
+
+QByteArray drawingWithEntities(int uses, const QByteArray& encoding = "utf-8")
+{
+    return "<?xml version='1.0' encoding='" + encoding + "'?><!DOCTYPE svg [<!ENTITY a 'red'>]>" +
+           drawing("<desc>" + QByteArray("&a;").repeated(uses) + "</desc>").mid(21);
+}
+
 // Circles that cover the drawing, more than anybody can wait for.
 QByteArray slowDrawing(const QByteArray& name)
 {
@@ -101,6 +115,11 @@ TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
         {"drawing of a file", drawing("<image xlink:href='/dev/zero' width='1' height='1'/>"), {0, 0}},
         {"drawing with the styles of a file", "<?xml-stylesheet href='/dev/zero'?>" + drawing(""), {0, 0}},
         {"drawing with a packet", drawing("<?xpacket begin='' id='a'?><?xpacket end='w'?>"), {4, 2}},
+        {"drawing with dashes", dashedDrawing(2), {900, 9}},
+        {"drawing with more dashes than fit into memory", dashedDrawing(200), {0, 0}},
+        {"drawing with entities", drawingWithEntities(9), {4, 2}},
+        {"drawing with endless entities", drawingWithEntities(20'000), {0, 0}},
+        {"drawing that could hide them", drawingWithEntities(9, "utf-7"), {0, 0}},
         {"drawing with a picture", drawing(held(encoded("PNG")) + held(encoded("JPEG"), "jpeg")), {4, 2}},
         {"drawing with a drawing", drawing(held(drawing(""), "svg+xml")), {0, 0}},
         {"drawing with large pictures", drawing(held(encoded("PNG", wide)).repeated(5)), {0, 0}},

@@ -5,13 +5,16 @@
 #include <cmath>
 #include <cstdlib>
 #include <map>
+#include <numeric>
 #include <optional>
 #include <set>
 
 #include <QBuffer>
 #include <QCoreApplication>
 #include <QImageReader>
+#include <QPaintEngine>
 #include <QPainter>
+#include <QPainterPath>
 #include <QPointer>
 #include <QSvgRenderer>
 #include <QThreadPool>
@@ -35,6 +38,10 @@ constexpr qsizetype kMostWaiting = 96 << 20;
 constexpr qsizetype kMostLetters = 1'000'000;
 constexpr int kMostElements = 150'000;
 constexpr int kMostLevels = 200;
+// Each stands for up to thousands of letters.
+constexpr qsizetype kMostEntities = 10'000;
+// In one line of a drawing, with its corners.
+constexpr double kMostDashes = 250'000;
 // In milliseconds.
 constexpr int kLongestDecoding = 5'000;
 constexpr int kLongestEnd = 200;
@@ -198,10 +205,17 @@ bool isHarmless(const QByteArray& drawing)
     qint64 pixels = 0;
     Names names;
     QStringList open = {QString()};
+    QString encoding;
     while (!xml.atEnd()) {
         const auto token = xml.readNext();
         if (token == QXmlStreamReader::ProcessingInstruction &&
             xml.processingInstructionTarget() == u"xml-stylesheet")
+            return false;
+        if (token == QXmlStreamReader::StartDocument)
+            encoding = xml.documentEncoding().toString().toLower();
+        // Other encodings could hide where they are used.
+        if (token == QXmlStreamReader::DTD && xml.text().contains(u"<!ENTITY") &&
+            (drawing.count('&') > kMostEntities || !(encoding.isEmpty() || encoding == u"utf-8")))
             return false;
         if (token == QXmlStreamReader::Characters && (letters += xml.text().size()) > kMostLetters)
             return false;
@@ -234,12 +248,67 @@ bool isHarmless(const QByteArray& drawing)
     return !xml.hasError() && isSoonPainted(names);
 }
 
+// Finds lines that can't be painted, since Qt keeps the outline of a whole line, with each of its dashes.
+class LineMeter : public QImage, public QPaintEngine
+{
+public:
+    LineMeter() : QImage(1, 1, Format_ARGB32_Premultiplied), QPaintEngine(AllFeatures) {}
+
+    bool isTooMuch() const { return isTooMuch_; }
+
+    QPaintEngine* paintEngine() const override { return const_cast<LineMeter*>(this); }
+    Type type() const override { return User; }
+    bool begin(QPaintDevice*) override { return true; }
+    bool end() override { return true; }
+    void updateState(const QPaintEngineState& state) override
+    {
+        pen_ = state.pen();
+        scale_ = pen_.isCosmetic() ? state.transform() : QTransform();
+    }
+    void drawPath(const QPainterPath& path) override
+    {
+        if (pen_.style() == Qt::NoPen)
+            return;
+        const QList<qreal> pattern = pen_.dashPattern();
+        const double period =
+            std::accumulate(pattern.begin(), pattern.end(), 0.0) * std::max(pen_.widthF(), 1e-9);
+        double dashes = path.elementCount();
+        for (int i = 1; i < path.elementCount() && period > 0; ++i) {
+            if (!path.elementAt(i).isMoveTo())
+                dashes += QLineF(scale_.map(path.elementAt(i - 1)), scale_.map(path.elementAt(i))).length() /
+                          period;
+        }
+        isTooMuch_ = isTooMuch_ || !(dashes <= kMostDashes);
+    }
+    void drawPolygon(const QPointF* places, int count, PolygonDrawMode) override
+    {
+        QPainterPath path;
+        path.addPolygon(QPolygonF(QList<QPointF>(places, places + count)));
+        drawPath(path);
+    }
+    void drawPixmap(const QRectF&, const QPixmap&, const QRectF&) override {}
+    void drawImage(const QRectF&, const QImage&, const QRectF&, Qt::ImageConversionFlags) override {}
+    void drawTextItem(const QPointF&, const QTextItem&) override {}
+
+private:
+    QPen pen_;
+    QTransform scale_;
+    bool isTooMuch_ = false;
+};
+
 QImage paintDrawing(const QByteArray& bytes)
 {
     if (!isHarmless(bytes))
         return {};
     QSvgRenderer drawing(bytes);
     if (!drawing.isValid() || !isReasonable(drawing.defaultSize()))
+        return {};
+    LineMeter meter;
+    {
+        QPainter painter(&meter);
+        drawing.render(&painter, QRectF({}, drawing.defaultSize()));
+    }
+    if (meter.isTooMuch())
         return {};
     QImage picture(sizeFor(drawing.defaultSize()), QImage::Format_ARGB32_Premultiplied);
     picture.fill(Qt::transparent);
