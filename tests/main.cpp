@@ -1,6 +1,7 @@
 #include "tests/support/SettleNetwork.h"
 
 #include <chrono>
+#include <cstdlib>
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <thread>
@@ -21,6 +22,9 @@ static int runTests(int argc, char** argv)
     QGuiApplication application(argc, argv);
     testing::InitGoogleTest(&argc, argv);
     const int result = RUN_ALL_TESTS();
+    // The application ends with a success while a picture is still decoded.
+    if (result != 0)
+        std::_Exit(result);
     test::settleNetwork();
     return result;
 }
