@@ -1,4 +1,5 @@
 #include "sample/kit/events/Session.h"
+#include "sample/kit/files/Export.h"
 #include "sample/kit/files/Import.h"
 #include "sample/kit/pictures/Chart.h"
 #include "sample/kit/wire/Fault.h"
@@ -515,6 +516,24 @@ TEST_F(SheetsTest, ATableFollowsTheTypesOfTheOneThatItIsMadeOf)
     EXPECT_EQ(setType("double"), "");
     EXPECT_EQ(compute(), "");
     EXPECT_EQ(setType("string"), refusal);
+}
+
+TEST_F(SheetsTest, TextsWithCommasChangeNoNumbersOfAWorkbook)
+{
+    sample::Database data{{}};
+    const sample::Fields fields = {{u"Price"_s, {}, u"number"_s}, {u"Share"_s, {}, u"text"_s}};
+    const sample::Listing rows{fields, {u"SELECT 1.739, '0,5'"_s}, sample::Listing::kAsTheyCome};
+    logIn();
+    id = captured(send("NewWorksheet"), u"<id value=\"([^\"]*)"_s);
+    send("NewEmbeddedTable", {{"uploadFile", "true"}});
+    request("POST", "viewsheetweb&operation=uploadData&vid=" + id, workbookOf(u"Fuel"_s, rows, data));
+    send("ImportCSVOver", {{"tableName", "Data"}}, object("CSVInfo", "<a firstRowAsHeader=\"true\"/>"));
+    send("SaveWorksheet", {{"name", "Fuel"}}, object("parent", "<assetEntry><path>/</path></assetEntry>"));
+    id.clear();
+    send("NewViewsheet", {}, object("entry", "<assetEntry type=\"2\"><path>Fuel</path></assetEntry>"));
+    const QString table =
+        server.query(u"SELECT name FROM pragma_table_list WHERE name LIKE 'copy%'"_s)[0][0].toString();
+    EXPECT_EQ(server.query(u"SELECT Price, Share FROM "_s + table)[0], (QVariantList{1.739, 0.5}));
 }
 
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)

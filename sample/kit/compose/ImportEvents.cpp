@@ -33,9 +33,11 @@ void import(const Exchange& x, Worksheet& sheet)
     QList<QStringList> columns;
     for (qsizetype column = 0; column < rows.front().size(); ++column)
         columns << columnOf(rows, column);
-    const bool haveCommas = std::ranges::any_of(columns, haveDecimalCommas);
+    // All numbers of a text file are written alike. Those of a workbook always have a point.
+    const bool haveCommas = !sheet.upload.startsWith("PK") && std::ranges::any_of(columns, haveDecimalCommas);
     for (const QStringList& cells : std::as_const(columns)) {
-        const auto numbers = numbersIn(cells, haveCommas), dates = numbers ? std::nullopt : datesIn(cells);
+        const auto numbers = numbersIn(cells, haveCommas || haveDecimalCommas(cells)),
+                   dates = numbers ? std::nullopt : datesIn(cells);
         table.addColumn(names.value(table.columns.size()),
                         numbers ? u"number"_s
                         : dates ? u"date"_s
