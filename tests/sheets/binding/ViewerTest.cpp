@@ -436,12 +436,15 @@ TEST_F(Viewer, ABookmarkWithBracketsInItsNameIsTheOneThatIsDeleted)
     DialogRecorder said;
     openViewsheet();
     serveBookmarks({{u"Q1", u"me"}, {u"Q1(me)", u"me"}});
+    answer(u"EditBookmarkEvent"_s, {sample::message(sample::Level::Ok)});
+    pane().setAnnotationChanged(true);
     click(u"Bookmark"_s);
     choose(middleOf(u"Q1(me)"_s), u"Remove"_s);
     EXPECT_THAT(sent(u"EditBookmarkEvent"_s), IsEmpty());
     said.answer(Answer::YES);
     rest();
     EXPECT_EQ(valuesOf(u"EditBookmarkEvent"_s, {"action", "name", "owner"}), "delete|Q1(me)|me");
+    EXPECT_TRUE(pane().isAnnotationChanged());
 }
 
 TEST_F(Viewer, ABookmarkIsNotLeftUnaskedOrByAFailure)

@@ -165,13 +165,18 @@ TEST_F(BookmarksTest, WhatMayNotBeWrittenIsNotSaved)
 TEST_F(BookmarksTest, IconsActOnTheirRowWithoutSelectingIt)
 {
     open();
+    pane->setAnnotationChanged(true);
     tapIcon("Q1", kDelete);
     dialogs.answer(fl::Answer::YES);
     EXPECT_EQ(fl::keysOf(lastSent()),
               "action=delete name=Q1 event=GetBookmarksEvent owner=ann type=0 readOnly=true");
+    pane->answerLevel(fl::ZandleConstants::OK);
 
     tapIcon("(Home)", kDefault);
     EXPECT_EQ(lastSent().getText(u"action"), u"setDefault");
+    pane->answerLevel(fl::ZandleConstants::OK);
+    // A note that was added is still to be saved.
+    EXPECT_TRUE(pane->isAnnotationChanged());
     EXPECT_TRUE(isOpen());
     harness.step(500);
     EXPECT_FALSE(isOpen());

@@ -7,6 +7,7 @@
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/util/DeferredCalls.h"
 #include "fl/widget/window/AlertManager.h"
@@ -119,7 +120,14 @@ void BookmarkCallout::open(platform::DisplayObject* owner, platform::PopUps::Mod
     showCurrent();
     const auto event = make<fl::GetBookmarksEvent>();
     event->putFlag(u"mobile", true);
-    pane_->fireAssetEvent(event, this);
+    pane_->fireAssetEvent(event, listReader());
+}
+
+// Waits for a new list alone. Nothing that has changed on the sheet is saved by what brings it.
+fl::Observer BookmarkCallout::listReader()
+{
+    const auto read = [this](const Value& list) { notify(ZandleConstants::DATA_MESSAGE, list); };
+    return make<fl::AnswerObserver>(ZandleConstants::DATA_MESSAGE, Callback<const Value&>(this, read));
 }
 
 void BookmarkCallout::notify(const Text& name, const Value& body)
@@ -240,13 +248,15 @@ void BookmarkCallout::deleteBookmark(Event& event)
                           [self = Ref(this), bookmark](int answer) {
                               if (answer == Answer::YES && self->pane_)
                                   self->pane_->fireAssetEvent(
-                                      eventFor(u"delete", *bookmark, make<fl::GetBookmarksEvent>()), self);
+                                      eventFor(u"delete", *bookmark, make<fl::GetBookmarksEvent>()),
+                                      self->listReader());
                           });
 }
 
 void BookmarkCallout::setDefaultBookmark(Event& event)
 {
-    pane_->fireAssetEvent(eventFor(u"setDefault", *bookmarkOf(event), make<fl::GetBookmarksEvent>()), this);
+    pane_->fireAssetEvent(eventFor(u"setDefault", *bookmarkOf(event), make<fl::GetBookmarksEvent>()),
+                          listReader());
     fl::Tool::invokeLater({this, [this] { close(); }}, kAfterSetDefault);
 }
 

@@ -9,6 +9,7 @@
 #include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/widget/list/List2.h"
 #include "fl/widget/list/ListItemRenderer2.h"
@@ -295,7 +296,10 @@ void BookmarkPane::edit(const Text& action, const VSBookmarkInfo& bookmark)
     event->putNumber(u"propHeight", context_->getScaleHeight());
     if (action == u"delete")
         event->putObject(u"homeBkmkInfo", known_.bookmarks.front());
-    context_->fireAssetEvent(event, this);
+    // Nothing that has changed on the sheet is saved by this, so only the new list is heard.
+    const auto read = [this](const Value& list) { notify(ZandleConstants::DATA_MESSAGE, list); };
+    context_->fireAssetEvent(
+        event, make<AnswerObserver>(ZandleConstants::DATA_MESSAGE, Callback<const Value&>(this, read)));
 }
 
 }  // namespace fl
