@@ -437,8 +437,11 @@ TEST_F(Viewer, ABookmarkWithBracketsInItsNameIsTheOneThatIsDeleted)
     openViewsheet();
     serveBookmarks({{u"Q1", u"me"}, {u"Q1(me)", u"me"}});
     answer(u"EditBookmarkEvent"_s, {sample::message(sample::Level::Ok)});
-    pane().setAnnotationChanged(true);
+    hold(u"GetBookmarksEvent"_s);
     click(u"Bookmark"_s);
+    // A note is added before the list has come, and still to be saved after all this.
+    pane().setAnnotationChanged(true);
+    release();
     choose(middleOf(u"Q1(me)"_s), u"Remove"_s);
     EXPECT_THAT(sent(u"EditBookmarkEvent"_s), IsEmpty());
     said.answer(Answer::YES);

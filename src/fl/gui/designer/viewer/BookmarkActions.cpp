@@ -21,7 +21,6 @@ BookmarkPopUpPane::BookmarkPopUpPane(EVPane* pane, platform::Component* button)
 
 void BookmarkPopUpPane::populate()
 {
-    changedFlag_ = context_->isAnnotationChanged();
     context_->fireAssetEvent(make<GetBookmarksEvent>(), this);
 }
 
@@ -29,7 +28,6 @@ void BookmarkPopUpPane::notify(const Text& name, const Value& body)
 {
     if (name != ZandleConstants::DATA_MESSAGE || !body.list() || !context_)
         return;
-    context_->setAnnotationChanged(changedFlag_);
     bookmarkPane_->notify(name, body);
     if (!downer() || !downer()->isShown())
         return;

@@ -27,8 +27,6 @@ private:
 
     const Ref<BookmarkPane> bookmarkPane_;
     const Weak<EVPane> context_;
-    // Asking for the list must not count as a change of annotations.
-    bool changedFlag_ = false;
 };
 
 class BookmarkAction : public ActionOn<EVPane>
