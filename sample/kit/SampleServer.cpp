@@ -186,7 +186,7 @@ HttpAnswer SampleServer::answer(const Call& call)
         return {.body = reply(securityCheck())};
     if (handler == u"flash" && call.operation == u"getCatalog") {
         const QString language =
-            sessions_.contains(call.session) ? sessions_[call.session].language : QString();
+            store_.sessions.contains(call.session) ? store_.sessions[call.session].language : QString();
         return {.body = reply(texts(language, call.keys()))};
     }
     if (handler == u"mobile" && call.operation == u"loadLocaleList")
@@ -196,7 +196,7 @@ HttpAnswer SampleServer::answer(const Call& call)
     if (handler == u"mobile" && call.operation == u"login")
         return logIn(call);
     if (handler == u"Logout") {
-        sessions_.erase(call.session);
+        store_.sessions.erase(call.session);
         return {.body = reply()};
     }
     if (handler == u"adhoc" && call.operation == u"debug") {
@@ -219,7 +219,7 @@ HttpAnswer SampleServer::logIn(const Call& call)
     if (user.isEmpty())
         user = u"admin"_s;
     const QString id = QUuid::createUuid().toString(QUuid::Id128);
-    sessions_[id] = {user, call.parameter(u"locales_list"_s)};
+    store_.sessions[id] = {user, call.parameter(u"locales_list"_s)};
     const Pairs settings = readPairs(folder_ + u"/server.txt"_s);
     Pairs values = {{u"principal"_s, user}, {u"sessionId"_s, id}};
     for (const QString& key : {u"theme"_s, u"fontFamily"_s, u"serverVersion"_s, u"serverBuild"_s})
@@ -248,8 +248,8 @@ QByteArray SampleServer::answerEvent(const Call& call)
     }
     tell(event.name());
     heard(event);
-    const auto session = sessions_.find(call.session);
-    if (session == sessions_.end()) {
+    const auto session = store_.sessions.find(call.session);
+    if (session == store_.sessions.end()) {
         const QString text = u"session_time_out"_s;
         return event.wantsBinary() ? binaryFailure(text) : failure(text);
     }
@@ -260,8 +260,8 @@ HttpAnswer SampleServer::answerTransfer(const Call& call)
 {
     const auto parameter = [&](const Word& name) { return call.parameter(name); };
     tell((parameter("operation") + u' ' + parameter("aid") + u' ' + parameter("aname")).trimmed());
-    const auto session = sessions_.find(call.session);
-    if (session == sessions_.end())
+    const auto session = store_.sessions.find(call.session);
+    if (session == store_.sessions.end())
         return {.status = 403};
     if (parameter("operation") == u"getErrorMessage")
         return {.body = errors_.take(call.session).toUtf8()};

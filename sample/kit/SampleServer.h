@@ -44,7 +44,7 @@ public:
     // Ends all of this trouble, and sends the answers that were held back.
     void calmDown();
     // The next request of each user is answered with a timeout of the session.
-    void endSessions() { sessions_.clear(); }
+    void endSessions() { store_.sessions.clear(); }
 
     // Called with each request, and with what clients write to the server's log.
     std::function<void(const QString&)> log = [](const QString&) {};
@@ -86,8 +86,6 @@ private:
     std::vector<std::pair<HttpReply, HttpAnswer>> held_;
     // The reason why a picture or a file couldn't be created, until its session asks for it.
     QHash<QString, QString> errors_;
-    // The sessions by their ids.
-    std::map<QString, Session> sessions_;
 };
 
 }  // namespace sample

@@ -311,6 +311,19 @@ TEST_P(SavedSheets, AreNotReplacedByAnotherAuthorWithoutAQuestion)
     EXPECT_EQ(save(caller, bruno), question);
     EXPECT_EQ(save(caller, bruno, "Plan 2"), "");
     EXPECT_EQ(save(caller, anna, "Plan 2"), "Plan 2 exists already. Replace it?");
+
+    // Who has it open saves it under the name that it has by then.
+    const auto rename = [&](const QByteArray& from, const QByteArray& to) {
+        const QByteArray type = GetParam() ? "128" : "2";
+        return valueOf(
+            as(caller, bruno, "RenameAsset", {{"name", to}},
+               object("entry", "<assetEntry type=\"" + type + "\"><path>" + from + "</path></assetEntry>")),
+            u"message"_s);
+    };
+    EXPECT_EQ(rename("Plan", "Idea"), "");
+    edit(caller, anna);
+    EXPECT_EQ(save(caller, anna), "");
+    EXPECT_EQ(rename("Idea", "Plan"), "");
 }
 
 TEST_P(SavedSheets, AreThereAgainAfterARestart)
@@ -436,10 +449,11 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
         .replace("<titleValue>Column1<", "<titleValue>Choose<");
     EXPECT_TRUE(viewer.send("ApplyVSAssemblyInfo", {}, object("info", list)).contains("<titleValue>Choose<"));
     viewer.send("SaveViewsheet");
+    const std::pair designer(viewer.cookie, viewer.id);
     viewer.id.clear();
     EXPECT_TRUE(viewer.open("Board").contains("state=\"1\""));
 
-    // It goes on with the worksheet under its new name, and tells what that no longer has.
+    // It goes on with the worksheet that somebody else renames meanwhile, and tells what that no longer has.
     const auto entry = [](const QByteArray& path) {
         return object("entry", "<assetEntry type=\"2\"><path>" + path + "</path></assetEntry>");
     };
@@ -451,7 +465,10 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
         viewer.id.clear();
         return viewer.open("Board");
     };
+    viewer.logIn();
     viewer.send("RenameAsset", {{"name", "Lines"}}, entry("Rows"));
+    std::tie(viewer.cookie, viewer.id) = designer;
+    viewer.send("SaveViewsheet");
     const QByteArray longer = edit("InsertData", {{"name", "Data"}, {"type", "row"}, {"index", "0"}});
     EXPECT_EQ(valueOf(longer, u"count"_s), "4");
     EXPECT_EQ(valueOf(longer, u"message"_s), "");

@@ -153,8 +153,10 @@ std::vector<Design*> designsOnWorksheets(const Exchange& x)
     std::vector<Design*> designs;
     for (SavedDesign& each : x.store.viewsheets)
         designs.push_back(&each.design);
-    for (auto& [id, draft] : x.session.drafts)
-        designs.push_back(&draft.design);
+    for (auto& [user, session] : x.store.sessions) {
+        for (auto& [id, draft] : session.drafts)
+            designs.push_back(&draft.design);
+    }
     std::erase_if(designs, [](const Design* design) { return !isOf(design->base, Asset::Worksheet); });
     return designs;
 }

@@ -41,23 +41,28 @@ QString changeablePath(const Exchange& x, const Element& entry)
     return path;
 }
 
-// Viewsheets go on with worksheets that have another path.
+void follow(QString& target, const QString& path, const QString& newPath)
+{
+    if ((target + u'/').startsWith(path + u'/'))
+        target.replace(0, path.size(), newPath);
+}
+
+// Viewsheets go on with worksheets that have another path, and so does who edits one.
 void followWorksheets(const Exchange& x, const QString& path, const QString& newPath)
 {
-    for (Design* design : designsOnWorksheets(x)) {
-        QString& base = std::ranges::find(design->base.children, u"path"_s, &Element::name)->text;
-        if ((base + u'/').startsWith(path + u'/'))
-            base.replace(0, path.size(), newPath);
+    for (Design* design : designsOnWorksheets(x))
+        follow(std::ranges::find(design->base.children, u"path"_s, &Element::name)->text, path, newPath);
+    for (auto& [user, session] : x.store.sessions) {
+        for (auto& [id, sheet] : session.worksheets) {
+            if (sheet.isNamed())
+                follow(sheet.path, path, newPath);
+        }
     }
 }
 
 // Links lead on to dashboards that have another path, and who designs one goes on with it.
 void followDashboards(const Exchange& x, const QString& path, const QString& newPath)
 {
-    const auto follow = [&](QString& target) {
-        if ((target + u'/').startsWith(path + u'/'))
-            target.replace(0, path.size(), newPath);
-    };
     const auto followLinks = [&](Objects& objects) {
         for (Object& object : objects) {
             for (auto& [key, line] : object.settings) {
@@ -65,7 +70,7 @@ void followDashboards(const Exchange& x, const QString& path, const QString& new
                 if (key != u"link" || parts.size() < 2)
                     continue;
                 const bool isNamedAsIt = parts[0] == parts[1].section(u'/', -1);
-                follow(parts[1]);
+                follow(parts[1], path, newPath);
                 if (isNamedAsIt)
                     parts[0] = parts[1].section(u'/', -1);
                 line = parts.join(u" | "_s);
@@ -74,15 +79,17 @@ void followDashboards(const Exchange& x, const QString& path, const QString& new
     };
     // What an author knows to be saved stays known.
     std::vector<std::pair<Draft*, QString>> known;
-    for (auto& [id, draft] : x.session.drafts) {
-        Sheet& sheet = x.session.sheets.at(id);
-        if (draft.isNamed())
-            follow(sheet.path);
-        followLinks(sheet.objects);
-        for (Objects& step : sheet.history)
-            followLinks(step);
-        if (draft.isNamed() && draft.saved == contentAt(sheet.path, x.store.viewsheets))
-            known.emplace_back(&draft, sheet.path);
+    for (auto& [user, session] : x.store.sessions) {
+        for (auto& [id, draft] : session.drafts) {
+            Sheet& sheet = session.sheets.at(id);
+            if (draft.isNamed())
+                follow(sheet.path, path, newPath);
+            followLinks(sheet.objects);
+            for (Objects& step : sheet.history)
+                followLinks(step);
+            if (draft.isNamed() && draft.saved == contentAt(sheet.path, x.store.viewsheets))
+                known.emplace_back(&draft, sheet.path);
+        }
     }
     for (SavedDesign& saved : x.store.viewsheets)
         followLinks(saved.objects);

@@ -83,6 +83,8 @@ struct Store
     // What authors have saved, by path. The paths of worksheet folders end with a slash.
     QMap<QString, Tables> worksheets;
     QMap<QString, SavedDesign> viewsheets;
+    // By their ids.
+    std::map<QString, Session> sessions;
     int sheetsOpened = 0;
     int sheetsMade = 0;
     std::function<void(const QString&)> log;
