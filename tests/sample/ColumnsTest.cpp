@@ -96,30 +96,42 @@ TEST(Columns, GoOnInViewsheetsUnderOtherNamesAndTypes)
     table.addColumn(u"Rest"_s, u"number"_s, {});
     table.typed = {{u"12"_s, u"5"_s}};
     QList<Source> sources;
+    Table saved = table;
     const auto cells = [&](const QString& columns) {
-        publish(data, {table}, sources);
+        publish(data, {table}, {std::exchange(saved, table)}, sources);
         return data.run({u"SELECT %1 FROM %2"_s.arg(columns, sources[0].table)}).value(0);
     };
     EXPECT_EQ(cells(u"Sales, Rest"_s), (QVariantList{u"12"_s, 5}));
     const QString copy = sources[0].table;
 
-    table.formerNames << std::exchange(table.name, u"Shops"_s);
-    table.columns[0].formerNames << std::exchange(table.columns[0].name, u"Revenue"_s);
+    table.name = u"Shops"_s;
+    table.columns[0].name = u"Revenue"_s;
     table.columns[0].format = u"number"_s;
     EXPECT_EQ(cells(u"Sales, Revenue, Rest"_s), (QVariantList{12, 12, 5}));
     EXPECT_EQ(sources.size(), 1);
     EXPECT_EQ(sources[0].table, copy);
     EXPECT_EQ(sources[0].name, u"Shops");
 
-    // After the worksheet has been closed, and then renamed again.
-    table.columns[0].formerNames.clear();
     EXPECT_EQ(cells(u"Sales, Revenue"_s), (QVariantList{12, 12}));
-    table.columns[0].formerNames << std::exchange(table.columns[0].name, u"Income"_s);
+    table.columns[0].name = u"Income"_s;
     EXPECT_EQ(cells(u"Sales, Revenue, Income"_s), (QVariantList{12, 12, 12}));
     table.columns[0].isHidden = true;
     EXPECT_EQ(cells(u"Sales, Rest"_s), (QVariantList{{}, 5}));
     table.columns[0].isHidden = false;
     EXPECT_EQ(cells(u"Sales, Rest"_s), (QVariantList{12, 5}));
+
+    // An undo takes a name back that somebody may have used.
+    table.columns[0].name = u"Sales"_s;
+    EXPECT_EQ(cells(u"Income"_s), QVariantList{12});
+    // Another table gets the name that this one had.
+    Table other{Table::Embedded, u"Shops"_s};
+    other.addColumn(u"Units"_s, u"number"_s, {});
+    other.typed = {{u"7"_s}};
+    table.name = u"Stores"_s;
+    publish(data, {other, table}, {saved}, sources);
+    EXPECT_EQ(sources[0].name, u"Stores");
+    EXPECT_EQ(sources[0].table, copy);
+    EXPECT_EQ(sources[1].name, u"Shops");
 
     // What is bound goes on with its table, also when its fields are chosen anew.
     Object crosstab{Kind::Crosstab, u"Crosstab1"_s};

@@ -489,7 +489,9 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     viewer.id.clear();
     viewer.id =
         captured(viewer.send("OpenViewsheet", {{"_isEV_", "false"}}, board), u"<id value=\"([^\"]*)"_s);
-    EXPECT_TRUE(viewer.send("SetWSTreeModel").contains("/Data/Second"));
+    const QByteArray fields = viewer.send("SetWSTreeModel");
+    EXPECT_TRUE(fields.contains("/Data/Second"));
+    EXPECT_FALSE(fields.contains("/Data/Column2"));
     const QByteArray design = viewer.id;
     EXPECT_EQ(valueOf(rename("Second", "Column2"), u"message"_s), "");
     viewer.id = design;

@@ -21,12 +21,6 @@ Column& columnOf(Table& table, const Element& info)
     return table.columns[table.indexOf(columnNameIn(info.child(u"dataRef")))];
 }
 
-void setName(Column& column, const QString& name)
-{
-    if (column.name != name)
-        column.formerNames << std::exchange(column.name, name);
-}
-
 void rename(const Exchange& x, Worksheet& sheet)
 {
     Table& table = sheet.table(x.event.text("tname"));
@@ -36,7 +30,7 @@ void rename(const Exchange& x, Worksheet& sheet)
         if (&column != &renamed && column.name.compare(name, Qt::CaseInsensitive) == 0)
             throw Fault{u"%1 has a column %2 already."_s.arg(table.name, name)};
     }
-    setName(renamed, name);
+    renamed.name = name;
 }
 
 void setVisible(const Exchange& x, Worksheet& sheet)
@@ -153,7 +147,7 @@ void setExpression(const Exchange& x, Worksheet& sheet)
         throw Fault{u"%1 isn't computed."_s.arg(column.name)};
     column.formula = formulaOf(table, ref.child(u"dataRef").text.trimmed());
     if (const QString name = x.event.text("newName"); !name.isEmpty())
-        setName(column, checkedName(name));
+        column.name = checkedName(name);
     listingOf(sheet.tables, table).rows(x.store.data, 0, 1);
 }
 

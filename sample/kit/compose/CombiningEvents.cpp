@@ -264,6 +264,8 @@ void paste(const Exchange& x, Worksheet& sheet)
         newNames[table.name] = sheet.freeName(table.name);
         table.rename(newNames);
         table.cell += cellOf(x.event) - corner;
+        if (!isCut)
+            table.serial = nextSerial();
         sheet.place(table);
     }
     if (isCut && isOther) {

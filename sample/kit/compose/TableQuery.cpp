@@ -198,40 +198,47 @@ Listing boxListingOf(const Tables& tables, const Table& table)
     return listing;
 }
 
-void publish(Database& data, const Tables& tables, QList<Source>& sources)
+void publish(Database& data, const Tables& tables, const Tables& before, QList<Source>& sources)
 {
+    for (Source& source : sources) {
+        const auto old = std::ranges::find(before, source.name, &Table::name);
+        const auto same =
+            old == before.end() ? tables.end() : std::ranges::find(tables, old->serial, &Table::serial);
+        if (same != tables.end())
+            source.name = same->name;
+    }
     for (const Table& table : tables) {
-        auto source = std::ranges::find(sources, table.name, &Source::name);
-        if (source == sources.end()) {
-            source = std::ranges::find_if(sources, [&](const Source& each) {
-                return table.formerNames.contains(each.name) &&
-                       std::ranges::count(tables, each.name, &Table::name) == 0;
-            });
-        }
-        if (source == sources.end())
-            source = sources.insert(
-                source, {table.name, u"copy_"_s + QUuid::createUuid().toString(QUuid::Id128), {}});
-        source->name = table.name;
+        if (std::ranges::count(sources, table.name, &Source::name) == 0)
+            sources << Source{table.name, u"copy_"_s + QUuid::createUuid().toString(QUuid::Id128), {}};
+    }
+    for (Source& source : sources) {
+        const auto found = std::ranges::find(tables, source.name, &Table::name);
+        if (found == tables.end())
+            continue;
+        const Table& table = *found;
+        const auto same = std::ranges::find(before, table.serial, &Table::serial);
+        const QList<Column> old = same == before.end() ? QList<Column>() : same->columns;
         const QList<Column> columns = table.shownColumns();
         const Listing listing = listingOf(tables, table);
         const Query rows = listing.ordered();
-        const Fields known = fieldsOf(data, source->table);
-        const Fields former = std::exchange(source->fields, {});
+        const Fields known = fieldsOf(data, source.table);
+        const Fields former = std::exchange(source.fields, {});
         QStringList names, filled, values, declared;
         for (const Field& field : listing.fields) {
             names << field.sql;
-            source->fields << known.value(indexOf(known, field.name), field);
+            source.fields << known.value(indexOf(known, field.name), field);
         }
         for (const Field& field : known) {
             if (!names.contains(field.sql, Qt::CaseInsensitive))
-                source->fields << former.value(indexOf(former, field.name), field);
+                source.fields << former.value(indexOf(former, field.name), field);
         }
-        for (Field& field : source->fields) {
+        for (Field& field : source.fields) {
             const auto isIt = [&](const QString& name) { return quoted(name) == field.sql; };
             auto column = std::ranges::find_if(columns, isIt, &Column::name);
             if (column == columns.end()) {
-                column = std::ranges::find_if(
-                    columns, [&](const Column& each) { return std::ranges::any_of(each.formerNames, isIt); });
+                const auto saved = std::ranges::find_if(old, isIt, &Column::name);
+                if (saved != old.end())
+                    column = std::ranges::find(columns, saved->serial, &Column::serial);
             }
             if (column != columns.end()) {
                 field.sql = quoted(column->name);
@@ -242,10 +249,10 @@ void publish(Database& data, const Tables& tables, QList<Source>& sources)
             declared << quoted(field.name) + u' ' + field.format;
         }
         data.runAll(
-            {{u"DROP TABLE IF EXISTS "_s + source->table},
-             {u"CREATE TABLE saved.%1 (%2)"_s.arg(source->table, declared.join(u", "_s))},
+            {{u"DROP TABLE IF EXISTS "_s + source.table},
+             {u"CREATE TABLE saved.%1 (%2)"_s.arg(source.table, declared.join(u", "_s))},
              {u"INSERT INTO %1 (%2) WITH now (%3) AS (%4) SELECT %5 FROM now"_s.arg(
-                  source->table, filled.join(u", "_s), names.join(u", "_s), rows.sql, values.join(u", "_s)),
+                  source.table, filled.join(u", "_s), names.join(u", "_s), rows.sql, values.join(u", "_s)),
               rows.values}});
     }
 }

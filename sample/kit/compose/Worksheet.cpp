@@ -5,6 +5,8 @@
 #include <QRect>
 #include <QRegularExpression>
 
+#include <atomic>
+
 using namespace Qt::StringLiterals;
 
 namespace sample {
@@ -19,6 +21,12 @@ QRect cellsOf(const Table& table)
 }
 
 }  // namespace
+
+int nextSerial()
+{
+    static std::atomic<int> last = 0;
+    return ++last;
+}
 
 qsizetype Table::indexOf(const QString& column) const
 {

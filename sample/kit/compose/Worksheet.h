@@ -16,6 +16,9 @@ struct Origin
     bool operator==(const Origin&) const = default;
 };
 
+// Tells a table or column from all others, also after a renaming and its undo.
+int nextSerial();
+
 struct Column
 {
     QString name;
@@ -30,8 +33,7 @@ struct Column
     // Whether the column is computed from others of its table. While it has no formula, it is empty.
     bool isComputed = false;
     QString formula = {};
-    // The names that its author has changed since the worksheet was opened.
-    QStringList formerNames = {};
+    int serial = nextSerial();
 
     // The name of the column in SQL, where names typed by authors must not be used.
     QString id() const { return QStringLiteral("c%1").arg(key); }
@@ -93,8 +95,7 @@ struct Table
     // Whether only the title shows, for the table itself and for its parts.
     bool isIconized = false;
     QStringList iconizedParts = {};
-    // As those of a column.
-    QStringList formerNames = {};
+    int serial = nextSerial();
 
     bool operator==(const Table&) const = default;
     // Throws when there is no such column.

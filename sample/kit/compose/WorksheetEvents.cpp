@@ -56,7 +56,7 @@ void save(const Exchange& x)
 
     for (Design* design : designsOnWorksheets(x)) {
         if (pathOf(design->base) == path)
-            publish(x.store.data, sheet.tables, design->sources);
+            publish(x.store.data, sheet.tables, x.store.worksheets.value(path), design->sources);
     }
     x.store.worksheets[path] = sheet.tables;
     x.store.keep();
@@ -159,7 +159,6 @@ void rename(Worksheet& sheet, const QString& from, const QString& to)
         throw Fault{u"The worksheet has a table %1 already."_s.arg(name)};
     for (Table& table : sheet.tables)
         table.rename({{from, name}});
-    sheet.table(name).formerNames << from;
 }
 
 void renameTable(const Exchange& x, Worksheet& sheet)

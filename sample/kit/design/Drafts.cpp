@@ -66,7 +66,7 @@ void create(const Exchange& x)
     Design design{x.event.object("entry"), {}, newLayouts()};
     if (isOf(design.base, Asset::Worksheet)) {
         const Tables tables = x.store.worksheets.value(pathOf(design.base));
-        publish(x.store.data, tables, design.sources);
+        publish(x.store.data, tables, tables, design.sources);
         if (tables.isEmpty())
             throw Fault{u"The worksheet %1 has no tables."_s.arg(pathOf(design.base))};
     } else if (!design.base.name.isEmpty()) {
@@ -178,7 +178,7 @@ Element sourcesOf(const Exchange& x)
     for (const Source& source : design.sources) {
         const QString path = u"/baseWorksheet/"_s + source.name;
         std::vector<Element> columns;
-        for (const Field& field : source.fields) {
+        for (const Field& field : presentFields(x, design, source)) {
             const QString column = path + u'/' + field.name;
             const bool isMeasure = design.measures.value(column, field.isNumber());
             columns.push_back(treeNode(assetEntry(Scope::Query, Asset::Column, column,
@@ -255,6 +255,20 @@ Draft& draftOf(const Exchange& x)
     if (!draft)
         throw Fault{u"This viewsheet is no longer open."_s};
     return *draft;
+}
+
+Fields presentFields(const Exchange& x, const Design& design, const Source& source)
+{
+    const Tables tables =
+        isOf(design.base, Asset::Worksheet) ? x.store.worksheets.value(pathOf(design.base)) : Tables();
+    const auto table = std::ranges::find(tables, source.name, &Table::name);
+    Fields present = source.fields;
+    if (table != tables.end()) {
+        present.removeIf([columns = table->shownColumns()](const Field& field) {
+            return std::ranges::count(columns, field.name, &Column::name) == 0;
+        });
+    }
+    return present;
 }
 
 void showDraft(const Exchange& x, const QStringList& names)

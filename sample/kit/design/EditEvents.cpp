@@ -83,12 +83,16 @@ Object& addColumns(const Exchange& x, Sheet& sheet, const std::vector<Element>& 
     Binding binding{propertyOf(entries.front(), u"assembly") + propertyOf(entries.front(), u"table")};
     QList<Binding::Use>& columns = binding.uses[u"column"_s];
     Fields dropped;
-    for (const Source& source : std::as_const(draftOf(x).design.sources)) {
-        for (const Field& field : source.name == binding.source ? source.fields : Fields()) {
+    const bool isWhole = isOf(entries.front(), Asset::Table);
+    const Design& design = draftOf(x).design;
+    for (const Source& source : design.sources) {
+        if (source.name != binding.source)
+            continue;
+        for (const Field& field : isWhole ? presentFields(x, design, source) : source.fields) {
             const auto names = [&](const Element& entry) {
                 return propertyOf(entry, u"attribute") == field.name;
             };
-            if (!isOf(entries.front(), Asset::Table) && std::ranges::none_of(entries, names))
+            if (!isWhole && std::ranges::none_of(entries, names))
                 continue;
             dropped << field;
             columns << Binding::Use{field.name};
@@ -96,7 +100,7 @@ Object& addColumns(const Exchange& x, Sheet& sheet, const std::vector<Element>& 
     }
     if (dropped.isEmpty())
         throw Fault{u"This viewsheet has no such column."_s};
-    if (dropped.size() != 1 || isOf(entries.front(), Asset::Table)) {
+    if (dropped.size() != 1 || isWhole) {
         Object& table = addTool(sheet, Tool::Table, corner);
         bindTable(x, table, binding);
         return table;
