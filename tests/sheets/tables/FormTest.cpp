@@ -330,16 +330,19 @@ TEST_F(Form, AChoiceByKeysIsSavedWithTheForm)
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val", "data"}), "1|South|s");
 }
 
-TEST_F(Form, TabLeavesAChoiceToItsTable)
+TEST_F(Form, TabAndEnterLeaveAChoiceToItsTable)
 {
-    edit({0, 2});
-    for (const int key : {platform::key::down, platform::key::down, platform::key::tab}) {
-        harness.key(key);
-        harness.step(500);
+    for (const int last : {platform::key::tab, platform::key::enter}) {
+        edit({0, 2});
+        for (const int key : {platform::key::down, platform::key::down, last}) {
+            harness.key(key);
+            harness.step(500);
+        }
+        settle();
+        EXPECT_TRUE(table().hasFocus());
+        EXPECT_EQ(valuesOf(this->last(kEdit), {"row", "val", "data"}), "1|South|s");
+        forgetSent();
     }
-    settle();
-    EXPECT_TRUE(table().hasFocus());
-    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val", "data"}), "1|South|s");
 }
 
 TEST(FormOnADesktop, TabLeavesAChoiceAndADateToTheirTable)
@@ -399,10 +402,7 @@ TEST_F(Form, OpenListOfChoicesFollowsItsRecord)
     addRowAbove();
     EXPECT_TRUE(isEditing({2, 2}));
     EXPECT_FALSE(harness.find(u"OK"_s));
-    for (const int key : {platform::key::down, platform::key::down, platform::key::enter}) {
-        harness.key(key);
-        harness.step(500);
-    }
+    harness.find<fl::ComboBox2>()->setSelectedIndex(0);
     addRowAbove();
     tapCell({6, 1});
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "4|North");

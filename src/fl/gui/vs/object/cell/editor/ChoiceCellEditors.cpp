@@ -150,6 +150,15 @@ void MobileComboBoxCellEditor::finish(bool commits)
         stopEditing();
 }
 
+// In a table, the Enter that chooses ends the edit, too.
+void MobileComboBoxCellEditor::keyHeard(platform::KeyEvent& event)
+{
+    const bool ends = event.code == platform::key::enter && isOpen() && !isInTextInput();
+    ComboBox2::keyHeard(event);
+    if (ends)
+        stopEditing(true);
+}
+
 void MobileComboBoxCellEditor::setOption(const Ref<ColumnOption>& option)
 {
     const auto* list = as<ComboBoxColumnOption>(option);

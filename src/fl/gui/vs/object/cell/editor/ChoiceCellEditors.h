@@ -78,6 +78,7 @@ public:
 protected:
     void constructed() override;
     void finish(bool commits) override;
+    void keyHeard(platform::KeyEvent& event) override;
 
 private:
     EditReport report_;
