@@ -233,11 +233,15 @@ TEST(OtherTabTest, ASheetThatClosesLateLeavesTheUserWhereHeIs)
     EXPECT_EQ(studio.host->tabs()->selectedIndex(), 1);
 }
 
-TEST(OtherTabTest, AMenuGoesWithItsSheet)
+TEST(OtherTabTest, AMenuGoesWithItsSheetOrWhenAnotherOneOpens)
 {
     Studio studio({.kind = Host::Kind::viewer});
     studio.openViewsheet({text("Title", "First")});
     studio.rightClick({300, 300});
+    const Ref<VSMenu> first(studio.harness.find<VSMenu>());
+    ASSERT_TRUE(first);
+    studio.rightClick({500, 500});
+    EXPECT_FALSE(first->popped());
     ASSERT_TRUE(studio.harness.find<VSMenu>());
     studio.openViewsheet({}, u"Other"_s);
     EXPECT_FALSE(studio.harness.find<VSMenu>());

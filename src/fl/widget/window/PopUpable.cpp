@@ -58,14 +58,17 @@ void PopUpable2::popUp(DisplayObject* parent, bool modal)
 {
     if (popped())
         return;
-    Stage::current()->listen(on::press, Handler(this, &PopUpable2::stagePressed), {.capture = true});
+    for (const Name type : {on::press, on::contextMenu})
+        Stage::current()->listen(type, Handler(this, &PopUpable2::stagePressed), {.capture = true});
     open(parent, modal ? platform::PopUps::Mode::modal : platform::PopUps::Mode::plain);
 }
 
 void PopUpable2::close(bool commit, const Value& data)
 {
-    if (popped())
-        Stage::current()->unlisten(on::press, Handler(this, &PopUpable2::stagePressed), true);
+    for (const Name type : {on::press, on::contextMenu}) {
+        if (popped())
+            Stage::current()->unlisten(type, Handler(this, &PopUpable2::stagePressed), true);
+    }
     OwnControl::close(commit, data);
 }
 
