@@ -150,6 +150,46 @@ TEST_F(EmbeddedTableTest, AnEditStaysWithItsRowWhileTheTableScrolls)
     ws.release();
 }
 
+// On a slow line, the rows come long after the answer that tells of them.
+TEST_F(EmbeddedTableTest, ALongTableStaysWhereItIsUntilItsRowsHaveCome)
+{
+    const std::pair<QString, std::function<void()>> changes[] = {
+        {u"DeleteDataEvent"_s, [&] { ws.choose(cell(3, 1), u"Remove Row"_s); }},
+        {u"EditTableDataOverEvent"_s,
+         [&] {
+             ws.click(cell(1, 0));
+             ws.harness.type(u"a"_s);
+             ws.click(ws.shifted(cell(0, 0), 6, 20));
+         }},
+    };
+    ws.fill(u"E", 3, 60);
+    for (const auto& [event, change] : changes) {
+        SCOPED_TRACE(event.toStdString());
+        ws.answer(event,
+                  {message(0), sample::baseCommand("InitTableData", {{"__ID__", "ws1"}, {"name", "E"}})});
+        table.scrollBar().userMove(10);
+        change();
+        ws.rest();
+        ws.fill(u"E", 3, 60);
+        EXPECT_EQ(table.current(), 10);
+    }
+
+    // The second change has no answer yet when the rows of the first come.
+    table.scrollBar().userMove(10);
+    ws.mobile::ScriptedServer::hold(u"DeleteDataEvent"_s);
+    ws.choose(cell(3, 1), u"Remove Row"_s);
+    const int first = ws.server.count() - 1;
+    ws.choose(cell(2, 1), u"Remove Row"_s);
+    ws.server.release(first);
+    ws.rest();
+    for (int answer = 0; answer < 2; ++answer) {
+        ws.fill(u"E", 3, 60);
+        ws.rest();
+        EXPECT_EQ(table.current(), 10) << answer;
+    }
+    ws.release();
+}
+
 TEST_F(EmbeddedTableTest, NothingTypedIsLostOrOvertaken)
 {
     const auto typeInto = [&](Point at, const QString& text) {

@@ -285,10 +285,9 @@ void WSPane::showObjectInCurrentView(const Ref<GridObject>& object)
 // Rows and columns that a change has moved come with an answer of their own.
 void WSPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)
 {
-    if (as<LoadTableDataEvent>(event) && !(event->getNumber(u"start") > 1) && changes() &&
-        changes()->awaitsRows()) {
+    if (as<LoadTableDataEvent>(event) && !(event->getNumber(u"start") > 1)) {
         for (const Ref<WSDataTable>& table : tablesCalled(event->getText(u"name")))
-            table->cellsMoved();
+            table->rowsAsked(changes() && changes()->awaitsRows());
     }
     AbstractGridPane::fireAssetEvent(event, observer);
 }

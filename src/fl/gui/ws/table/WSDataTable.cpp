@@ -183,7 +183,7 @@ void WSDataTable::setData(const Ref<XEmbeddedTable>& block, int start, int num, 
         model_->setData(block, start, num, completed);
     if (start != 0)
         return;
-    haveCellsMoved_ = false;
+    haveCellsMoved_ = areRowsDue_ = false;
     // While rows still come, the old count stays, because the rows in sight may lie beyond the first block.
     hasOldCount_ = keepsScrollPos_ && !completed;
     if (hasOldCount_)
@@ -208,6 +208,12 @@ void WSDataTable::setCount(int rows)
 {
     if (model_)
         model_->setCount(rows, std::exchange(hasOldCount_, false));
+}
+
+void WSDataTable::rowsAsked(bool haveCellsMoved)
+{
+    areRowsDue_ = true;
+    haveCellsMoved_ = haveCellsMoved_ || haveCellsMoved;
 }
 
 bool WSDataTable::awaitsCells() const

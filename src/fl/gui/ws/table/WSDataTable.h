@@ -59,7 +59,8 @@ public:
     void setCount(int rows);
     // Whether the server may count other rows and columns than those that show.
     bool awaitsCells() const;
-    void cellsMoved() { haveCellsMoved_ = true; }
+    // Called when the table is to start afresh.
+    void rowsAsked(bool haveCellsMoved);
     void setRowsExceededMax(const Text& text) { exceeded_ = text; }
     void setRowTruncated(bool truncated) { isTruncated_ = truncated; }
     AssetTableModel* getModel() const;
@@ -119,6 +120,7 @@ protected:
     DataCells& dataCells() const;
     // Whether new rows and a new info leave the first row in sight where it is.
     bool keepsScrollPos() const { return keepsScrollPos_; }
+    bool areRowsDue() const { return areRowsDue_; }
     void setKeepScrollPos(bool keeps) { keepsScrollPos_ = keeps; }
 
     void fillMenu(ContextMenu& menu) override;
@@ -171,6 +173,7 @@ private:
     bool hasOldCount_ = false;
     // Whether a change has moved rows or columns, which are on their way.
     bool haveCellsMoved_ = false;
+    bool areRowsDue_ = false;
 };
 
 }  // namespace fl

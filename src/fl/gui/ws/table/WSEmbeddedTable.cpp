@@ -131,6 +131,7 @@ void WSEmbeddedTable::setColumnInfo(const Ref<ItemList>& infos)
     std::erase_if(moved_, [](const Move& move) { return !move.underWay; });
     dataCells().clear();
     WSDataTable::setColumnInfo(infos);
+    releaseLater();
 }
 
 void WSEmbeddedTable::decorate(WSCell::Look& look, int row, int col) const
@@ -182,16 +183,17 @@ void WSEmbeddedTable::changeRow(const SeenRow& seen, RowChange change)
     const Ref<AssetEvent> event =
         removes ? Ref<AssetEvent>(make<DeleteDataEvent>(getName(), u"row", row))
                 : make<InsertDataEvent>(getName(), u"row", row, change == RowChange::insert);
-    const auto ended = [this](bool gotThrough) {
+    const auto ended = [this, number = ++lastNumber_](bool gotThrough) {
         if (!gotThrough)
             moved_.clear();
-        isAccepted_ = true;
+        isAccepted_ = number == lastNumber_;
         releaseLater();
     };
     const auto outcome = make<Outcome>(Callback<bool>(this, ended));
     moved_.push_back({row + (change == RowChange::append), removes ? -1 : 1, outcome});
     // The rows in sight stay there, so that the next one can be changed at the same place.
     cancel(releasing_);
+    isAccepted_ = false;
     setKeepScrollPos(true);
     getContext()->fireAssetEvent(event, outcome);
 }
@@ -433,11 +435,12 @@ void WSEmbeddedTable::editEnded(const Cell& cell, int number, bool isAccepted)
     }
 }
 
-// The release waits while the user types on: rows that come late would take the editor away.
+// The release waits while the user types on, and for the rows that were asked for: coming late, they would
+// take the editor away, or lead to the first rows.
 void WSEmbeddedTable::releaseLater()
 {
     const auto release = [this] {
-        if (!edited_ && !next_)
+        if (!edited_ && !next_ && !areRowsDue())
             setKeepScrollPos(false);
     };
     cancel(releasing_);
