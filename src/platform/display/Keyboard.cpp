@@ -201,6 +201,11 @@ bool Keyboard::isHeldBy(const Object& owner)
 
 void Keyboard::forgetHeldKeys()
 {
+    // Some wait for the end of Ctrl, Shift or Alt.
+    for (const int code : {key::ctrl, key::shift, key::alt}) {
+        if (Stage::current() && heldKeys().contains(code))
+            release(code, u'\0', {});
+    }
     heldKeys().clear();
 }
 

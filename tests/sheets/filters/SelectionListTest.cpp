@@ -112,6 +112,8 @@ TEST_F(SelectionListTest, WhatIsTickedWithControlGoesOutWhenThatIsLetGo)
     platform::holdModifiers(ctrl);
     click("C", ctrl);
     platform::Keyboard::forgetHeldKeys();
+    sheet.settle();
+    EXPECT_EQ(applied(), u"A B C");
     click("A", {});
     EXPECT_EQ(applied(), u"B C");
 }
