@@ -459,6 +459,21 @@ TEST_F(Form, AnEditBehindAnInputGoesToItsRecordOrIsToldAsLost)
     EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: Delete Row"_s));
 }
 
+// The answer to the change before brings rows without it.
+TEST_F(Form, OpenEditorStaysInARowThatWasJustAdded)
+{
+    answer(u"SetInputObjectValueEvent"_s, {load(block)});
+    hold(u"SetInputObjectValueEvent"_s);
+    pane().fireAssetEvent(make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"})));
+    settle();
+    act({0, 0}, u"Insert Row"_s);
+    edit({0, 0});
+    harness.type(u"ne"_s);
+    release();
+    enter(u"w"_s);
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "1|new");
+}
+
 // The user has been asked about the edits that a filter drops before he made this one.
 TEST_F(Editing, AnEditGoesBehindAFilterThatWaitedForIt)
 {

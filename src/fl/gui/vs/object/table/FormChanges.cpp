@@ -49,7 +49,6 @@ void FormChanges::moveNewRows()
 
 void FormChanges::follow(const std::shared_ptr<const RowTexts>& before)
 {
-    moveNewRows();
     const RowTexts now = table_->getModel()->loadedTexts();
     const auto isInPlace = [&](const auto& row) {
         const auto former = before->find(row.first);

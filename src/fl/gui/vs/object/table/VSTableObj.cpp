@@ -65,6 +65,9 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         ignoreReset_ |= rowCount_.has_value();
     }
     storeBlock(lens, start, count, completed);
+    // An editor may be open in a row that one of the waiting changes has added.
+    if (before)
+        changes_->moveNewRows();
     if (before || (start == 0 && usesRowNumbers()) || isSeeking())
         afterNewRows(before, getModel()->loadedTexts());
 
