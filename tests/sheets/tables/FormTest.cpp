@@ -74,7 +74,7 @@ protected:
                              choices(), option("Boolean")});
     const Element save = infoAt("Submit", "Save", {400, 10, 80, 30})
                              .set({{"scriptEnabled", true}})
-                             .addTexts({{"onClick", "save()"}});
+                             .addTexts({{"labelName", "Save"}, {"onClick", "save()"}});
     sample::Block block = blockOf(4, 0, 30);
 };
 
@@ -419,6 +419,7 @@ TEST_F(Form, OpenListOfChoicesFollowsItsRecord)
 // The answer to an input's change brings the rows in another order, or others, while edits wait for it.
 TEST_F(Form, AnEditBehindAnInputGoesToItsRecordOrIsToldAsLost)
 {
+    run({add(save)});
     const auto changeInput = [&] {
         hold(u"SetInputObjectValueEvent"_s);
         pane().fireAssetEvent(make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"})));
@@ -455,7 +456,11 @@ TEST_F(Form, AnEditBehindAnInputGoesToItsRecordOrIsToldAsLost)
     answer(u"SetInputObjectValueEvent"_s, {load(block)});
     changeInput();
     act({1, 0}, u"Delete Row"_s);
+    tap(u"Save"_s);
     release();
+    EXPECT_TRUE(harness.find(u"This was not sent: Save"_s));
+    tap(u"OK"_s);
+    step(500);
     EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: Delete Row"_s));
 }
 

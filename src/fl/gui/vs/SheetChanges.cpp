@@ -262,20 +262,21 @@ void SheetChanges::ended(const Outcome* outcome, bool gotThrough)
         isStale_ = true;
         const std::vector<Change> dropped = takeDependents(change);
         takeBack(change.objects);
-        for (const Change& each : dropped) {
-            if (const auto* click = as<OnClickEvent>(each.event))
-                VSUtil::tellNotSent(*click, pane());
-        }
     }
     tellAwaited();
     settle();
 }
 
-// What counted on a change that failed. The user has already been told of that.
+// What counted on a change that failed. The user is told of that, but can't know that a click waited for it.
 std::vector<ChangeQueue::Change> SheetChanges::takeDependents(const Change& failed)
 {
     rows_->dropSaves();
-    return changes_.takeDependents(failed);
+    std::vector<Change> dropped = changes_.takeDependents(failed);
+    for (const Change& each : dropped) {
+        if (const auto* click = as<OnClickEvent>(each.event))
+            VSUtil::tellNotSent(*click, pane());
+    }
+    return dropped;
 }
 
 void SheetChanges::takeBack(const std::vector<Text>& objects)
