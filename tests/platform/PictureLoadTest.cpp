@@ -71,9 +71,10 @@ QByteArray dashedDrawing(int times)
                    "width='900' height='9'");
 }
 
-QByteArray drawingWithEntities(int uses, const QByteArray& encoding = "utf-8")
+QByteArray drawingWithEntities(int uses, const QByteArray& encoding = "utf-8",
+                               const QByteArray& entity = "red")
 {
-    return "<?xml version='1.0' encoding='" + encoding + "'?><!DOCTYPE svg [<!ENTITY a 'red'>]>" +
+    return "<?xml version='1.0' encoding='" + encoding + "'?><!DOCTYPE svg [<!ENTITY a '" + entity + "'>]>" +
            drawing("<desc>" + QByteArray("&a;").repeated(uses) + "</desc>").mid(21);
 }
 
@@ -119,6 +120,7 @@ TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
         {"drawing with more dashes than fit into memory", dashedDrawing(200), {0, 0}},
         {"drawing with entities", drawingWithEntities(9), {4, 2}},
         {"drawing with endless entities", drawingWithEntities(20'000), {0, 0}},
+        {"drawing with a long entity", drawingWithEntities(9, "utf-8", QByteArray(1000, 'a')), {0, 0}},
         {"drawing that could hide them", drawingWithEntities(9, "utf-7"), {0, 0}},
         {"drawing with a picture", drawing(held(encoded("PNG")) + held(encoded("JPEG"), "jpeg")), {4, 2}},
         {"drawing with a drawing", drawing(held(drawing(""), "svg+xml")), {0, 0}},

@@ -38,8 +38,9 @@ constexpr qsizetype kMostWaiting = 96 << 20;
 constexpr qsizetype kMostLetters = 1'000'000;
 constexpr int kMostElements = 150'000;
 constexpr int kMostLevels = 200;
-// Each stands for up to thousands of letters.
 constexpr qsizetype kMostEntities = 10'000;
+// In letters.
+constexpr int kLongestEntity = 500;
 // In one line of a drawing, with its corners.
 constexpr double kMostDashes = 250'000;
 // In milliseconds.
@@ -200,6 +201,7 @@ bool isHarmless(const QByteArray& drawing)
     if (drawing.size() > kLargestDrawing)
         return false;
     QXmlStreamReader xml(drawing);
+    xml.setEntityExpansionLimit(kLongestEntity);
     int level = 0, elements = 0;
     qsizetype letters = 0;
     qint64 pixels = 0;
