@@ -450,6 +450,27 @@ TEST_F(Viewer, ABookmarkWithBracketsInItsNameIsTheOneThatIsDeleted)
     EXPECT_TRUE(pane().isAnnotationChanged());
 }
 
+TEST_F(Viewer, ANoteThatIsAddedAfterASaveIsStillToBeSaved)
+{
+    DialogRecorder said;
+    openViewsheet();
+    serveBookmarks({{u"Q1", u"me"}, {u"Q2", u"me"}}, 0);
+    answer(u"EditBookmarkEvent"_s, {sample::message(sample::Level::Ok)});
+    hold(u"EditBookmarkEvent"_s);
+    click(u"Bookmark"_s);
+    click(u"Save Current Bookmark"_s);
+    pane().setAnnotationChanged(true);
+    release();
+    EXPECT_EQ(valuesOf(u"EditBookmarkEvent"_s, {"action", "name"}), "save|Q1");
+    EXPECT_TRUE(pane().isAnnotationChanged());
+    // Another bookmark brings notes of its own.
+    click(u"Bookmark"_s);
+    click(u"Q2"_s);
+    said.answer(Answer::YES);
+    rest();
+    EXPECT_FALSE(pane().isAnnotationChanged());
+}
+
 TEST_F(Viewer, ABookmarkIsNotLeftUnaskedOrByAFailure)
 {
     DialogRecorder said;

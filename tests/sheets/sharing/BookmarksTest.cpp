@@ -165,7 +165,11 @@ TEST_F(BookmarksTest, WhatMayNotBeWrittenIsNotSaved)
 TEST_F(BookmarksTest, IconsActOnTheirRowWithoutSelectingIt)
 {
     open();
+    tap("Save Current Bookmark");
+    // A note that is added before the answer isn't saved by this, nor by what comes next.
     pane->setAnnotationChanged(true);
+    pane->finish(fl::ZandleConstants::OK);
+    open();
     tapIcon("Q1", kDelete);
     dialogs.answer(fl::Answer::YES);
     EXPECT_EQ(fl::keysOf(lastSent()),
@@ -175,7 +179,6 @@ TEST_F(BookmarksTest, IconsActOnTheirRowWithoutSelectingIt)
     tapIcon("(Home)", kDefault);
     EXPECT_EQ(lastSent().getText(u"action"), u"setDefault");
     pane->answerLevel(fl::ZandleConstants::OK);
-    // A note that was added is still to be saved.
     EXPECT_TRUE(pane->isAnnotationChanged());
     EXPECT_TRUE(isOpen());
     harness.step(500);

@@ -1,13 +1,11 @@
 #include "mobile/views/callout/BookmarkCallout.h"
 
 #include "fl/ContextManager.h"
-#include "fl/ZandleConstants.h"
 #include "fl/control/vs/event/SharingEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/vs/pane/CurrentBookmark.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/util/DeferredCalls.h"
 #include "fl/widget/window/AlertManager.h"
@@ -24,7 +22,6 @@ using fl::AlertManager;
 using fl::Answer;
 using fl::ContextManager;
 using fl::VSBookmarkInfo;
-using fl::ZandleConstants;
 
 namespace {
 
@@ -120,20 +117,11 @@ void BookmarkCallout::open(platform::DisplayObject* owner, platform::PopUps::Mod
     showCurrent();
     const auto event = make<fl::GetBookmarksEvent>();
     event->putFlag(u"mobile", true);
-    pane_->fireAssetEvent(event, listReader());
-}
-
-// Waits for a new list alone. Nothing that has changed on the sheet is saved by what brings it.
-fl::Observer BookmarkCallout::listReader()
-{
-    const auto read = [this](const Value& list) { notify(ZandleConstants::DATA_MESSAGE, list); };
-    return make<fl::AnswerObserver>(ZandleConstants::DATA_MESSAGE, Callback<const Value&>(this, read));
+    pane_->fireAssetEvent(event, this);
 }
 
 void BookmarkCallout::notify(const Text& name, const Value& body)
 {
-    if (name == ZandleConstants::LEVEL_MESSAGE && body == ZandleConstants::OK && pane_)
-        pane_->setAnnotationChanged(false);
     const std::optional<fl::BookmarkReply> reply = fl::BookmarkReply::of(name, body);
     if (!reply || !pane_)
         return;
@@ -248,15 +236,13 @@ void BookmarkCallout::deleteBookmark(Event& event)
                           [self = Ref(this), bookmark](int answer) {
                               if (answer == Answer::YES && self->pane_)
                                   self->pane_->fireAssetEvent(
-                                      eventFor(u"delete", *bookmark, make<fl::GetBookmarksEvent>()),
-                                      self->listReader());
+                                      eventFor(u"delete", *bookmark, make<fl::GetBookmarksEvent>()), self);
                           });
 }
 
 void BookmarkCallout::setDefaultBookmark(Event& event)
 {
-    pane_->fireAssetEvent(eventFor(u"setDefault", *bookmarkOf(event), make<fl::GetBookmarksEvent>()),
-                          listReader());
+    pane_->fireAssetEvent(eventFor(u"setDefault", *bookmarkOf(event), make<fl::GetBookmarksEvent>()), this);
     fl::Tool::invokeLater({this, [this] { close(); }}, kAfterSetDefault);
 }
 

@@ -30,7 +30,6 @@ protected:
 private:
     using Bookmark = Ref<fl::VSBookmarkInfo>;
 
-    fl::Observer listReader();
     void populateBookmarkList();
     Bookmark bookmarkAt(int index) const;
     Bookmark bookmarkOf(const Event& event) const;

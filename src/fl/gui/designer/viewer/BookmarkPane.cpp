@@ -156,7 +156,6 @@ Value BookmarkPane::rowOf(const Bookmark& bookmark) const
 
 void BookmarkPane::confirmed()
 {
-    context_->setAnnotationChanged(false);
     const Ref<ExploreViewContext> context = as<ExploreViewContext>(context_->getAnalyzerContext());
     EVPane* design = context && !context->isViewer()
                          ? EVPane::of(context->getDesignContext(*context_.get()).get())
@@ -208,6 +207,7 @@ void BookmarkPane::saveAsNew()
             const Bookmark saved = self->known_.find(bookmark->name, bookmark->owner);
             if (saved && !wasTaken && self->context_) {
                 self->context_->currentBookmark().set(saved);
+                self->context_->setAnnotationChanged(false);
                 self->confirmed();
             }
         }

@@ -68,7 +68,13 @@ void VSUtil::openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, con
                 unapplied.push_back(view->getName());
         }
         pane.takeBack(unapplied);
-        pane.fireAssetEvent(event, pane.currentBookmark().beginChange(bookmark, observer));
+        // It brings notes of its own.
+        const Callback<bool> opened(&pane, [&pane](bool isOpen) {
+            if (isOpen)
+                pane.setAnnotationChanged(false);
+        });
+        pane.fireAssetEvent(event,
+                            make<Outcome>(opened, pane.currentBookmark().beginChange(bookmark, observer)));
     });
     if (!pane.hasFormTable())
         return open();
