@@ -307,9 +307,15 @@ TEST_F(CalculatedFields, OneIsEditedUnderItsOwnNameAndRemovedAfterAQuestion)
 {
     editCrosstab();
     serveFields({u"Margin"});
-    choose(middleOf(u"Margin"_s), u"Edit"_s);
+    // The line is slow, so it is chosen again.
+    hold(u"GetColumnSelectionEvent"_s);
+    for (int time = 0; time < 2; ++time)
+        choose(middleOf(u"Margin"_s), u"Edit"_s);
+    release();
+    rest();
     EXPECT_EQ(harness.find<platform::TextArea>()->text(), u"a/b");
     click(u"OK"_s);
+    EXPECT_FALSE(harness.find<RemoteWindow>());
     EXPECT_EQ(valuesOf(u"ModifyCalculateFieldEvent"_s, kKeys), "Orders|false|false|false|null|Margin|X");
 
     choose(middleOf(u"Margin"_s), u"Remove"_s);

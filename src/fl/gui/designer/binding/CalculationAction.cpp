@@ -145,6 +145,13 @@ void CalculationAction::notify(const Text& name, const Value& body)
     distribute(*selection);
     if (!edit_)
         return askForName();
+    // Who chooses it again before the editor has come gets it once.
+    const Ref<RemoteWindow> window = FormulaManager::getWindow();
+    const auto edited = window && !window->isPopDown()
+                            ? window->getProperty(u"formulaField").object<FormulaField>()
+                            : nullptr;
+    if (edited && edited->getName() == formerName())
+        return;
     isAggregate_ = !says(*entry_, u"basedOnDetail");
     openEditor(formerName());
 }
