@@ -3,6 +3,7 @@
 #include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/util/Hyperlinks.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/widget/menu/VSMenu.h"
@@ -221,16 +222,33 @@ TEST(OtherTabTest, ALinkToADashboardThatIsOpenAsksAboutWhatItWouldLose)
 
 TEST(OtherTabTest, ASheetThatClosesLateLeavesTheUserWhereHeIs)
 {
-    Studio studio;
+    Studio studio({.kind = Host::Kind::viewer});
     studio.openViewsheet();
     studio.gridKeys = {{u"pid"_s, u"vs1"_s}};
     studio.openViewsheet({}, u"Sales/Part"_s);
     studio.gridKeys = {};
-    studio.openViewsheet({}, u"Sales/Other"_s);
+    studio.openViewsheet({infoAt("TextInput", "Name", {10, 10, 200, 30})}, u"Sales/Other"_s);
+    studio.click(u"Name"_s);
+    studio.harness.type(u"An"_s);
     studio.run({sample::sheetCommand("CloseViewsheet", {{"__ID__", "vs2"}})});
     studio.rest();
+    studio.harness.type(u"na"_s);
+    EXPECT_TRUE(studio.shows(u"Anna"_s));
     EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Q1", u"Other"));
     EXPECT_EQ(studio.host->tabs()->selectedIndex(), 1);
+}
+
+TEST(OtherTabTest, ATipShowsOnNoOtherSheet)
+{
+    Studio studio({.kind = Host::Kind::viewer});
+    studio.openViewsheet({text("Sign", "Asks"), text("Tip", "Hidden")});
+    studio.answer(u"GetTipViewEvent"_s,
+                  {command("ShowDataTip").add(element("info").add(text("Tip", "Told")))});
+    studio.hold(u"GetTipViewEvent"_s);
+    studio.pane().tips().request(studio.view(u"Sign"_s), u"Tip", u"row", platform::Point{10, 10});
+    studio.openViewsheet({}, u"Other"_s);
+    studio.release();
+    EXPECT_FALSE(studio.shows(u"Told"_s));
 }
 
 TEST(OtherTabTest, AMenuGoesWithItsSheetOrWhenAnotherOneOpens)

@@ -405,7 +405,8 @@ void TabbedViewContext::paneClosing(GridContext& sheet)
     if (const Ref<VSObject> chart = charts ? charts->getVSObject() : nullptr;
         chart && chart->getVSContext() == pane)
         charts->setVSObject(nullptr);
-    hideEditPanes();
+    if (EVPane::current(*this) == pane)
+        hideEditPanes();
 }
 
 void TabbedViewContext::paneClosed(const IRef<GridContext>& sheet, const Ref<AssetEntry>& entry)
@@ -414,11 +415,11 @@ void TabbedViewContext::paneClosed(const IRef<GridContext>& sheet, const Ref<Ass
         const QScopedValueRollback arranging(isArrangingTabs_, true);
         tabs_->removeTabAt(tabs_->indexOfTab(sheet->getID()));
     }
-    // Returns to the sheet from which this one was opened, unless the user has gone on to another.
+    // Returns to the sheet from which this one was opened, unless the user is at work on another.
     const bool isPreview = sheet->isPreviewPane();
     const IRef<GridContext> front = getCurrentContext();
-    const Text other = front && front != sheet ? front->getID() : Text();
-    if (!selectTab(other) && !selectTab(sheet->getParentID().orElse(sheet->getEmbeddedID())) &&
+    const bool isBehind = front && front != sheet && tabs_ && tabs_->selectedID() == front->getID();
+    if (!isBehind && !selectTab(sheet->getParentID().orElse(sheet->getEmbeddedID())) &&
         !setCurrentSheet(sheet->getOrigEntry()) && !(isPreview && setCurrentSheet(sheet->getEntry())))
         selectPane(!isPreview);
 

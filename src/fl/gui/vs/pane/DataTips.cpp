@@ -166,7 +166,8 @@ void DataTips::show(const Ref<VSAssemblyInfo>& info, const Ref<ValueList>& child
             pane_.refreshVSObject(*view, own);
     }
     tip->setCondition(condition);
-    if (asker_ && asker_->isOnStage())
+    // Another sheet may be in front by now.
+    if (asker_ && asker_->isOnStage() && asker_->isShown())
         tip->show();
 }
 
