@@ -120,6 +120,35 @@ TEST_F(Form, AnEditorWritesAsLargeAsItsCell)
     EXPECT_EQ(input->format().size, 13);
 }
 
+TEST_F(Editing, NoColumnGetsTheNameOfAnotherOne)
+{
+    openDesign({tableInfo("Table", 3)});
+    run({load(blockOf(3, 0, 10))});
+    const auto isRenamed = [&](int col, const QString& name) {
+        forgetSent();
+        const platform::Point header =
+            cellAt(table(), {fl::VSTableObj::HEADER_ROW, col}).localToStage({30, 9});
+        harness.click(header.x, header.y);
+        harness.click(header.x, header.y);
+        settle();
+        harness.key(platform::key::del);
+        enter(name);
+        const bool isSent = !sent(u"ApplyVSAssemblyInfoEvent"_s).empty();
+        step(600);
+        if (!isSent)
+            tap(u"OK"_s);
+        step(600);
+        return isSent;
+    };
+    EXPECT_TRUE(isRenamed(0, u"X"_s));
+    EXPECT_FALSE(isRenamed(1, u"X"_s));
+    EXPECT_TRUE(isRenamed(1, u"A"_s));
+    // Without a name of its own, the first column would be "A" again.
+    EXPECT_FALSE(isRenamed(0, {}));
+    EXPECT_TRUE(isRenamed(1, {}));
+    EXPECT_TRUE(isRenamed(0, {}));
+}
+
 TEST_F(Editing, AHalfHiddenColumnComesIntoSight)
 {
     open({tableInfo("EmbeddedTable", 6)});

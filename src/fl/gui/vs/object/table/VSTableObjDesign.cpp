@@ -235,9 +235,13 @@ void VSTableObj::setColumnAlias(int col, const Text& alias)
     auto* column = info ? as<ColumnRef>(info->getColumnSelection()->getAttribute(place)) : nullptr;
     if (!column)
         return;
-    const auto hasName = [&, name = Tool::trimString(alias)](const Ref<DataRef>& ref) {
+    // Without an alias, a column has the name of its field.
+    const auto nameFrom = [](const Text& given, const ColumnRef& ref) {
+        return given.isFilled() ? given : ref.getAttribute();
+    };
+    const auto hasName = [&, name = nameFrom(Tool::trimString(alias), *column)](const Ref<DataRef>& ref) {
         const auto* other = as<ColumnRef>(ref);
-        return other && other != column && other->getAlias().orElse(other->getAttribute()) == name;
+        return other && other != column && nameFrom(other->getAlias(), *other) == name;
     };
     if (std::ranges::any_of(*info->getColumnSelection()->getAttributes(), hasName)) {
         // Makes the header show its old text again.
