@@ -16,7 +16,7 @@ extern "C" const char* __lsan_default_suppressions()
 
 static int runTests(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" TEST_SCREENS);
     qputenv("QT_ENABLE_HIGHDPI_SCALING", "0");
     qputenv("FONTCONFIG_FILE", TEST_FONTS);
     QGuiApplication application(argc, argv);

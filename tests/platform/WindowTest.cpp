@@ -134,6 +134,18 @@ TEST_F(WindowTest, AnEnlargedStageIsHitWhereItShows)
     EXPECT_EQ(taken(), "press 50,30 ");
 }
 
+TEST_F(WindowTest, OnAFinerScreenAllStaysAsLargeAndIsHitWhereItShows)
+{
+    window.showFirst({400, 300});
+    window.setScreen(QGuiApplication::screens().at(1));
+    window.resize(800, 600);
+    QGuiApplication::processEvents();
+    EXPECT_EQ(stage->width(), 400);
+    EXPECT_EQ(stage->renderer().picture().width(), 800);
+    mouse(QEvent::MouseButtonPress, 200, 120, Qt::LeftButton, QPointingDevice::primaryPointingDevice());
+    EXPECT_EQ(taken(), "press 100,60 ");
+}
+
 TEST_F(WindowTest, MouseEventsMadeFromTouchesDontCount)
 {
     const QPointingDevice* mouseDevice = QPointingDevice::primaryPointingDevice();
