@@ -257,6 +257,13 @@ TEST(BoxesTest, AColumnStaysSelectedAndKeepsItsMenuAndItsNewNameWhenOthersGo)
     ws.key(platform::key::enter);
     EXPECT_EQ(ws.last(u"RenameColumnEvent"_s).text("alias"), u"Supplier"_s);
     EXPECT_THAT(selected(), ElementsAre(u"c3"));
+
+    // The next one comes into sight when a selected one goes.
+    ws.fill(u"T", 5);
+    ws.click(table.getHeaders()[0]->localToStage({10, 9}));
+    EXPECT_THAT(selected(), ElementsAre(u"c0"));
+    ws.fill(u"T", 4, 4, {1, 0});
+    EXPECT_THAT(selected(), IsEmpty());
 }
 
 TEST(BoxesTest, SeveralColumnsArriveTogetherAndInTheirOrder)

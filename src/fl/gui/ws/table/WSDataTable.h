@@ -155,6 +155,8 @@ private:
     Ref<AssetTableModel> model_;
     std::vector<Ref<ColumnInfo>> columns_;
     Headers headers_;
+    // How many columns there were when they got their headers.
+    std::size_t matchedColumns_ = 0;
     Headers selected_;
     Ref<ColumnInfo> awaitedExpression_;
     Ref<DataCells> cells_;

@@ -63,7 +63,8 @@ void WSDataTable::matchHeaders(std::size_t count)
         left.erase(own);
     }
     // One column that is new in place of another has only got another name.
-    if (left.size() == 1 && std::ranges::count(headers_, nullptr) == 1)
+    const bool areAsMany = std::exchange(matchedColumns_, columns_.size()) == columns_.size();
+    if (areAsMany && left.size() == 1 && std::ranges::count(headers_, nullptr) == 1)
         *std::ranges::find(headers_, nullptr) = std::exchange(left, {}).front();
     for (const Ref<HeaderCellComponent>& header : left) {
         std::erase(selected_, header);
