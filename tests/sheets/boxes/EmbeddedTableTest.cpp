@@ -558,6 +558,10 @@ TEST_F(EmbeddedTableTest, NothingGoesByANumberThatMeansAnotherRowOrColumnByThen)
         EXPECT_THAT(tryAll(), IsEmpty());
         ws.release();
         // They haven't come, so the table asks again.
+        ws.click(ws.shifted(cell(0, 0), 6, 20));
+        ws.forgetSent();
+        ws.drag(header(2), header(0));
+        EXPECT_THAT(ws.sentNames(), ElementsAre(u"LoadTableDataEvent"));
         QStringList asked = tryAll();
         asked.removeDuplicates();
         EXPECT_THAT(asked, ElementsAre(u"LoadTableDataEvent"));

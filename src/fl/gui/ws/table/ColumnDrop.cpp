@@ -149,7 +149,7 @@ void ColumnDrop::drop(PointerEvent& event)
     clearIndicator();
     const std::optional<Target> target = targetAt(event.stage);
     if (!target)
-        return;
+        return table_.askForLostCells();
     WSPane& pane = *table_.getContext();
     const Ref<Transferable> payload = Transferable::dragged();
     if (const auto* box = dynamic_cast<const WSObjectTransferable*>(payload.get())) {

@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/ws/event/AssemblyEvents.h"
+#include "fl/control/ws/event/LoadTableDataEvent.h"
 #include "fl/data/AssetConstants.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
@@ -220,6 +221,12 @@ bool WSDataTable::awaitsCells() const
 {
     const SheetChanges* changes = getContext() ? getContext()->changes() : nullptr;
     return haveCellsMoved_ || (changes && changes->awaitsRows());
+}
+
+void WSDataTable::askForLostCells()
+{
+    if (haveCellsMoved_ && !getContext()->changes()->awaitsRows())
+        getContext()->fireAssetEvent(make<LoadTableDataEvent>(getName()));
 }
 
 void WSDataTable::change(const Text&, const Value&)

@@ -59,6 +59,8 @@ public:
     void setCount(int rows);
     // Whether the server may count other rows and columns than those that show.
     bool awaitsCells() const;
+    // Asks for them again if they got lost on their way; not for those that still come.
+    void askForLostCells();
     // Called when the table is to start afresh.
     void rowsAsked(bool haveCellsMoved);
     void setRowsExceededMax(const Text& text) { exceeded_ = text; }

@@ -4,11 +4,9 @@
 #include "fl/ZandleConstants.h"
 #include "fl/control/Outcome.h"
 #include "fl/control/ws/event/ColumnEvents.h"
-#include "fl/control/ws/event/LoadTableDataEvent.h"
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
-#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/cell/editor/ValueEditor.h"
 #include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/gui/ws/AssetTableModel.h"
@@ -287,12 +285,8 @@ void WSEmbeddedTable::addEditor(const Cell& cell)
     const CellComponent* view = viewOf(cell);
     if (!view || !isColumnEditable(cell.col) || edited_ == cell)
         return;
-    if (awaitsCells()) {
-        // Rows that got lost on their way are asked for again; those that still come aren't.
-        if (!getContext()->changes()->awaitsRows())
-            getContext()->fireAssetEvent(make<LoadTableDataEvent>(getName()));
-        return;
-    }
+    if (awaitsCells())
+        return askForLostCells();
     endEdit();
     edited_ = cell;
     setKeepScrollPos(true);
