@@ -276,7 +276,7 @@ void groupValues(Object& object, Field& field, const QStringList& group)
                                            {u"decimal"_s, u"printf('%.1f', %1)"_s},
                                            {u"money"_s, u"'€' || printf('%.0f', %1)"_s},
                                            {u"percent"_s, u"printf('%.1f', 100 * %1) || '%'"_s}};
-    const QString label = shown.value(field.format, u"NULL"_s).arg(field.sql);
+    const QString label = shown.value(field.format, u"NULL"_s).replace(u"%1"_s, field.sql);
     const QString variable = u"Group_%1"_s.arg(qHash(group.join(kSeparator), 0), 16, 16, QChar(u'0'));
     object.keepRows("groups", object.keptRows("groups") << QStringList{variable} + group);
     // The client has a special word for an empty value.
