@@ -2,6 +2,7 @@
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/control/vs/event/SharingEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
+#include "fl/data/AssetEntry.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
 #include "fl/gui/vs/object/table/cell/ComboBoxCellEditor.h"
@@ -530,7 +531,8 @@ TEST_F(Editing, AnEditGoesBehindAFilterThatWaitedForIt)
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "3|mine");
 }
 
-// The server has done it, and brings no rows when it is told again.
+// The server has done it, and brings no rows when it is told again. The refresh that brings them doesn't wait
+// for a question behind the edit.
 TEST_F(Form, AnEditBehindAnInputWhoseAnswerWasLostWaitsForTheRows)
 {
     std::swap(block.cells[2], block.cells[5]);
@@ -540,6 +542,8 @@ TEST_F(Form, AnEditBehindAnInputWhoseAnswerWasLostWaitsForTheRows)
     settle();
     edit({1, 0});
     enter(u"two"_s);
+    pane().getEntry()->setObjProperty(u"formTable", u"true");
+    fl::VSUtil::checkFormData(table(), {});
     harness.step(130'000);
     settle();
     lose(u"VSRefreshEvent"_s);

@@ -439,8 +439,9 @@ bool EVPane::hasFormTable() const
 
 bool EVPane::isBeingEdited() const
 {
+    // While changes wait, the question of an object may itself wait behind them.
     return std::ranges::any_of(shownObjects(), &VSObject::isBeingEdited) ||
-           std::ranges::any_of(views_->all(), &VSObject::isAsking);
+           (!changes()->isUnderWay() && std::ranges::any_of(views_->all(), &VSObject::isAsking));
 }
 
 bool EVPane::isRowBeingEdited() const
