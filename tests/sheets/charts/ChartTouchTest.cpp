@@ -4,10 +4,10 @@
 #include "fl/data/graph/GraphTypes.h"
 #include "fl/data/graph/PlotDescriptor.h"
 #include "fl/data/vs/graph/VSChartInfo.h"
-#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/chart/HiddenScrollBar.h"
 #include "fl/gui/vs/object/chart/Legend.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/widget/image/Image2.h"
 #include "fl/widget/tip/ToolTip2.h"
 #include "tests/sheets/charts/ScriptedChart.h"
@@ -239,22 +239,26 @@ TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
     EXPECT_EQ(selected(), u"Sales^INDEX:0"_s);
 }
 
-TEST_F(ChartTouchTest, ASaveTakesAlongWhatStillHasToBeNamed)
+TEST_F(ChartTouchTest, ASaveAndAnExportTakeAlongWhatStillHasToBeNamed)
 {
     show();
-    tapAt(170, 200);
     answer(u"SortAxisEvent"_s, {refresh(info)});
-    hold(u"SortAxisEvent"_s);
-    pane().fireAssetEvent(make<fl::SortAxisEvent>());
-    settle();
-    forgetSent();
-    perform(u"Exclude Data"_s);
-    pane().fireAssetEvent(make<fl::EditBookmarkEvent>(u"save", u"Mine"));
-    QStringList atEnd;
-    pane().changes()->whenSettled({&pane(), [&](bool) { atEnd = sentNames(); }});
-    release();
-    settle();
-    EXPECT_EQ(atEnd, (QStringList{u"GetChartAreaEvent"_s, u"ZoomEvent"_s, u"EditBookmarkEvent"_s}));
+    for (const bool saves : {true, false}) {
+        tapAt(170, 200);
+        hold(u"SortAxisEvent"_s);
+        pane().fireAssetEvent(make<fl::SortAxisEvent>());
+        settle();
+        forgetSent();
+        perform(u"Exclude Data"_s);
+        if (saves)
+            pane().fireAssetEvent(make<fl::EditBookmarkEvent>(u"save", u"Mine"));
+        QString atEnd;
+        fl::VSUtil::whenServerHasAll(pane(), {&pane(), [&](bool) { atEnd = sentNames().join(u' '); }});
+        release();
+        settle();
+        EXPECT_EQ(atEnd, saves ? u"GetChartAreaEvent ZoomEvent EditBookmarkEvent"_s
+                               : u"GetChartAreaEvent ZoomEvent"_s);
+    }
 }
 
 TEST_F(ChartTouchTest, ALongPressShowsTheTipAndItsMarkupLoadsNothing)

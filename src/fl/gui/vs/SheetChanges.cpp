@@ -369,6 +369,8 @@ void SheetChanges::tellAwaited()
 
 void SheetChanges::whenSettled(Callback<bool> settled)
 {
+    // What still has to be named belongs to it, too.
+    rows_->keep({this, &SheetChanges::settle});
     if (!isUnderWay())
         return settled(true);
     hasFailed_ = false;
