@@ -88,7 +88,9 @@ TEST_F(VariablesTest, AChoiceMayHaveNoValue)
     first->setValues(listOf<Text>({{}, u"1", u"2", u"3"}));
     const Ref<fl::VariableInfo> proposed = variable(u"Where", Style::COMBOBOX, u"string", u"");
     proposed->setValues(listOf<Text>({u"1", u"2", u"3", u""}));
-    show<VariableInputView>(recordOf({{u"variables", listOf<Value>({first, proposed})}}));
+    const auto received = make<fl::VariableInfo>();
+    received->parseXML(proposed->writeXML(platform::Xml("sent")));
+    show<VariableInputView>(recordOf({{u"variables", listOf<Value>({first, received})}}));
     tap("OK");
     EXPECT_EQ(sentValues(), "[[],[]]");
 }

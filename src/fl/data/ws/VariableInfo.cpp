@@ -27,7 +27,8 @@ void VariableInfo::describe(Fields& f)
     f.attribute("usedInOneOf", usedInOneOf_);
     f.attribute("alias", alias_);
     f.attribute("toolTip", toolTip_);
-    f.child("value", value_);
+    // An empty one proposes the choice that has no value.
+    f.emptyAsText().child("value", value_);
     f.child("value2", value2_);
     if (f.isWriting())
         writeChoices(f.xml());
