@@ -302,8 +302,12 @@ QImage paintDrawing(const QByteArray& bytes)
 {
     if (!isHarmless(bytes))
         return {};
-    QSvgRenderer drawing(bytes);
-    if (!drawing.isValid() || !isReasonable(drawing.defaultSize()))
+    QSvgRenderer drawing;
+#if QT_VERSION >= QT_VERSION_CHECK(6, 7, 0)
+    // These versions also paint filters, masks and patterns, whose sizes nothing bounds.
+    drawing.setOptions(QtSvg::Tiny12FeaturesOnly);
+#endif
+    if (!drawing.load(bytes) || !isReasonable(drawing.defaultSize()))
         return {};
     LineMeter meter;
     {
