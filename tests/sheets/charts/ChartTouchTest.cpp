@@ -1,13 +1,14 @@
 #include "fl/control/vs/event/ChartEvents.h"
 #include "fl/control/vs/event/SharingEvents.h"
+#include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/graph/ChartDescriptor.h"
 #include "fl/data/graph/GraphTypes.h"
 #include "fl/data/graph/PlotDescriptor.h"
 #include "fl/data/vs/graph/VSChartInfo.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/chart/HiddenScrollBar.h"
 #include "fl/gui/vs/object/chart/Legend.h"
-#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/widget/image/Image2.h"
 #include "fl/widget/tip/ToolTip2.h"
 #include "tests/sheets/charts/ScriptedChart.h"
@@ -239,25 +240,33 @@ TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
     EXPECT_EQ(selected(), u"Sales^INDEX:0"_s);
 }
 
-TEST_F(ChartTouchTest, ASaveAndAnExportTakeAlongWhatStillHasToBeNamed)
+TEST_F(ChartTouchTest, WhatStillHasToBeNamedGoesBeforeASaveAndAnUndo)
 {
     show();
     answer(u"SortAxisEvent"_s, {refresh(info)});
-    for (const bool saves : {true, false}) {
+    const std::pair<QString, Ref<fl::GridEvent>> behind[] = {
+        {u"EditBookmarkEvent"_s, make<fl::EditBookmarkEvent>(u"save", u"Mine")},
+        {u"VSUndoEvent"_s, make<fl::VSUndoEvent>()},
+        {{}, nullptr},
+    };
+    for (const auto& [name, next] : behind) {
+        SCOPED_TRACE(name.toStdString());
         tapAt(170, 200);
         hold(u"SortAxisEvent"_s);
         pane().fireAssetEvent(make<fl::SortAxisEvent>());
         settle();
         forgetSent();
         perform(u"Exclude Data"_s);
-        if (saves)
-            pane().fireAssetEvent(make<fl::EditBookmarkEvent>(u"save", u"Mine"));
-        QString atEnd;
-        fl::VSUtil::whenServerHasAll(pane(), {&pane(), [&](bool) { atEnd = sentNames().join(u' '); }});
+        if (next)
+            pane().fireAssetEvent(next);
+        QStringList atEnd;
+        pane().changes()->whenSettled({&pane(), [&](bool) { atEnd = sentNames(); }});
         release();
         settle();
-        EXPECT_EQ(atEnd, saves ? u"GetChartAreaEvent ZoomEvent EditBookmarkEvent"_s
-                               : u"GetChartAreaEvent ZoomEvent"_s);
+        QStringList all = {u"GetChartAreaEvent"_s, u"ZoomEvent"_s};
+        if (next)
+            all << name;
+        EXPECT_EQ(atEnd, all);
     }
 }
 

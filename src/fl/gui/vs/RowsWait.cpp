@@ -30,7 +30,10 @@ Ref<Object> RowsWait::turn()
 {
     if (turn_)
         return turn_.lock();
-    const auto turn = make<Outcome>(Callback<bool>(this, [this](bool) { sendSaves(); }));
+    const auto turn = make<Outcome>(Callback<bool>(this, [this](bool) {
+        sendBehind();
+        account_.settle();
+    }));
     turn_ = turn;
     return turn;
 }
@@ -45,18 +48,31 @@ void RowsWait::tellKnown()
                              }});
 }
 
-bool RowsWait::keep(const Callback<>& save)
+bool RowsWait::keep(const Ref<GridEvent>& event, const Callback<>& send)
 {
     if (turn_)
-        saves_.push_back(save);
+        behind_.emplace_back(event, send);
     return bool(turn_);
 }
 
-void RowsWait::sendSaves()
+bool RowsWait::hasUndo() const
+{
+    return std::ranges::any_of(behind_, [](const auto& each) { return each.first->replacesState(); });
+}
+
+void RowsWait::sendBehind()
 {
     turn_ = nullptr;
-    for (const Callback<>& save : std::exchange(saves_, {}))
-        save();
+    for (const auto& [event, send] : std::exchange(behind_, {}))
+        send();
+}
+
+void RowsWait::dropSaves()
+{
+    // Their observers may ask for something when they end.
+    const auto behind = std::exchange(behind_, {});
+    std::ranges::copy_if(behind, std::back_inserter(behind_),
+                         [](const auto& each) { return !each.first->keepsSheet(); });
 }
 
 }  // namespace fl

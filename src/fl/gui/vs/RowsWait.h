@@ -7,15 +7,16 @@
 namespace fl {
 
 class EVPane;
+class GridEvent;
 class SheetChanges;
 
 // What names the rows or areas of a sheet by their numbers waits here while an answer is missing that may
-// bring others. A save goes out behind it, to take it along.
+// bring others. A save or an undo goes out behind it, to take it along or back.
 class RowsWait : public Object
 {
     CLASS_NAME(RowsWait, Object, "quorvane.fl.gui.vs.RowsWait")
 public:
-    explicit RowsWait(const SheetChanges& account) : account_(account) {}
+    explicit RowsWait(SheetChanges& account) : account_(account) {}
 
     // Does it now, or when the sheet misses no such answer any more.
     static void whenKnown(const EVPane* sheet, const Callback<>& act);
@@ -26,21 +27,24 @@ public:
 
     // Called when no such answer is missing.
     void tellKnown();
-    bool hasSaves() const { return !saves_.empty(); }
-    // False when the save can go out now.
-    bool keep(const Callback<>& save);
-    void sendSaves();
-    void dropSaves() { saves_.clear(); }
+    bool isEmpty() const { return !turn_ && behind_.empty(); }
+    // Whether something waits behind it, and whether that is an undo.
+    bool hasBehind() const { return !behind_.empty(); }
+    bool hasUndo() const;
+    // False when the save or undo can go out now.
+    bool keep(const Ref<GridEvent>& event, const Callback<>& send);
+    void sendBehind();
+    void dropSaves();
 
 private:
     void add(const Callback<>& act);
     Ref<Object> turn();
 
-    const SheetChanges& account_;
+    SheetChanges& account_;
     std::vector<Callback<>> waiting_;
-    // Lives as long as something has to be named before a save.
+    // Lives as long as something has to be named before a save or an undo.
     Weak<Object> turn_;
-    std::vector<Callback<>> saves_;
+    std::vector<std::pair<Ref<GridEvent>, Callback<>>> behind_;
 };
 
 }  // namespace fl

@@ -65,9 +65,10 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
     // What the user did before may still wait for its delay.
     if (change->keepsSheet() || change->replacesState())
         VSUtil::askWaitingChecks();
-    if (change->keepsSheet() && change->changedObjects().empty() &&
-        rows_->keep({this, [=, this] { add(event, observer); }}))
-        return;
+    const bool isOfSheet = change->keepsSheet() && change->changedObjects().empty();
+    if ((isOfSheet || (change->replacesState() && !as<VSRefreshEvent>(change))) &&
+        rows_->keep(change, {this, [=, this] { add(event, observer); }}))
+        return tellAwaited();
     put(change, observer);
     tryLostAgain();
     sendNext();
@@ -150,7 +151,7 @@ bool SheetChanges::lost(const Ref<AssetEvent>& event, const Observer& observer, 
     if (isOwnRefresh(*event)) {
         refresh_ = nullptr;
         isStale_ = true;
-        rows_->sendSaves();
+        rows_->sendBehind();
         if (changes_.isFirst(State::waiting))
             ask();
         return true;
@@ -294,7 +295,7 @@ void SheetChanges::settle()
         return;
     if (isStale_ || !withheld_.empty())
         askForAll();
-    if (!rows_->hasSaves())
+    if (rows_->isEmpty())
         tellSettled();
 }
 
@@ -327,7 +328,7 @@ void SheetChanges::askForAll()
 
 bool SheetChanges::hasWork() const
 {
-    return rows_->hasSaves() || std::ranges::any_of(changes_.all(), [](const Change& change) {
+    return rows_->hasBehind() || std::ranges::any_of(changes_.all(), [](const Change& change) {
                const bool isChoice = change.event->whole() && !as<SetInputObjectValueEvent>(change.event);
                return !isChoice && !as<VSRefreshEvent>(change.event);
            });
@@ -351,7 +352,7 @@ bool SheetChanges::awaitsRows() const
 
 bool SheetChanges::awaitsState() const
 {
-    return std::ranges::any_of(changes_.all(), &Change::replacesState);
+    return rows_->hasUndo() || std::ranges::any_of(changes_.all(), &Change::replacesState);
 }
 
 void SheetChanges::tellAwaited()
@@ -369,8 +370,6 @@ void SheetChanges::tellAwaited()
 
 void SheetChanges::whenSettled(Callback<bool> settled)
 {
-    // What still has to be named belongs to it, too.
-    rows_->keep({this, &SheetChanges::settle});
     if (!isUnderWay())
         return settled(true);
     hasFailed_ = false;

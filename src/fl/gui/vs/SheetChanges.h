@@ -50,7 +50,7 @@ public:
 
     // ---- What is under way.
 
-    bool isUnderWay() const { return !changes_.isEmpty() || rows_->hasSaves(); }
+    bool isUnderWay() const { return !changes_.isEmpty() || !rows_->isEmpty(); }
     // Whether that would be missed once the sheet is closed. The choice of a filter wouldn't.
     bool hasWork() const;
     // Without the change whose answer is being carried out.
