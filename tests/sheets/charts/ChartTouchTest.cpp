@@ -202,7 +202,8 @@ TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
     const QStringList all{u"Ashby"_s, u"Brayford"_s, u"Corley"_s};
     tree.bars = barsOf(all, 10);
     show();
-    for (const QString& action : {u"Show Details"_s, u"Brush"_s, u"Exclude Data"_s}) {
+    const QString formatsDetails;
+    for (const QString& action : {u"Show Details"_s, formatsDetails, u"Brush"_s, u"Exclude Data"_s}) {
         tapAt(170, 150);
         EXPECT_EQ(selected(), u"Sales^INDEX:1"_s);
         answer(u"SortAxisEvent"_s, {refresh(info)});
@@ -210,7 +211,7 @@ TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
         pane().fireAssetEvent(make<fl::SortAxisEvent>());
         settle();
         forgetSent();
-        perform(action);
+        action == formatsDetails ? chart().showDetails(Text(u"format"), Text(u"column")) : perform(action);
         EXPECT_TRUE(sentNames().isEmpty()) << qPrintable(action);
         tree.bars = barsOf(all.mid(1), 20);
         release();

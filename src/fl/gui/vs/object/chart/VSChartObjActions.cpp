@@ -112,7 +112,7 @@ Ref<ValueList> VSChartObj::getSelectedDataCells() const
 
 void VSChartObj::showDetails(const Value& format, const Value& column)
 {
-    make<ShowChartDetailsAction>(this, format, column)->prepareEvent();
+    make<ShowChartDetailsAction>(this, format, column)->actionPerformed();
 }
 
 void VSChartObj::addDrillActions(Actions& actions)
