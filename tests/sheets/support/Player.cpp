@@ -74,8 +74,10 @@ void Deeds::wasTold()
 void Deeds::notStored(const QString& value)
 {
     for (auto& [thing, deeds] : deeds_) {
+        // A new row is named by what was typed into it.
+        const bool isOfRow = !value.isEmpty() && thing.startsWith(value);
         for (Deed& deed : deeds)
-            deed.isInDoubt |= deed.number > 0 && deed.value == value;
+            deed.isInDoubt |= deed.number > 0 && (deed.value == value || isOfRow);
     }
 }
 

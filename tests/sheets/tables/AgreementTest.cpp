@@ -191,7 +191,7 @@ private:
             if (!tapLabel(orders(), u"Edit Cell"_s) ||
                 !as<platform::TextField>(platform::FocusManager::focused()))
                 return;
-            const QString article = u"Article %1"_s.arg(++last_);
+            const QString article = u"Article-%1"_s.arg(++last_);
             replaceText(article);
             tell(u"calls it "_s + article);
             deeds.add(article, {});
