@@ -54,6 +54,18 @@ TEST(BoxesTest, ABoxThatIsDroppedEdgeToEdgeIsComposedWithTheOther)
     }
 }
 
+TEST(BoxesTest, TheNameOfABoxThatIsCutOffStaysBesideTheRowNumbers)
+{
+    Composer ws;
+    const WSDataTable& table = ws.addTable(u"Orders", {1, 1});
+    ws.worksheet().getScrollPane()->setHorizontalScrollPosition(100);
+    ws.rest();
+    const platform::DisplayObject* name = ws.harness.find(u"Orders"_s);
+    ASSERT_TRUE(name && name->isInside(&table));
+    const auto* hit = ws.harness.stage().pointer().target(name->localToStage({1, 5}));
+    EXPECT_TRUE(hit && hit->isInside(&table));
+}
+
 TEST(BoxesTest, ABoxStaysInTheHandWhileItsLastChangeIsAnswered)
 {
     Composer ws;

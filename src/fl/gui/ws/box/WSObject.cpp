@@ -210,7 +210,7 @@ double WSObject::visibleLeft() const
     if (!view || !stage())
         return 0;
     const auto* around = platform::findAncestor<platform::Scroller>(view);
-    const double left = view->localToStage({}).x;
+    const double left = view->localToStage({pane_->getOffset().x, 0}).x;
     return stageToLocal({around ? std::max(left, around->localToStage({}).x) : left, 0}).x;
 }
 
