@@ -555,17 +555,21 @@ TEST_F(Form, AnEditBehindAnInputWhoseAnswerWasLostWaitsForTheRows)
 
 TEST_F(Form, AnEditIsntSentWhenTheRowsThatItWaitsForAreRefused)
 {
+    run({add(save)});
     hold(u"SetInputObjectValueEvent"_s);
     pane().fireAssetEvent(make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"})));
     settle();
     edit({1, 0});
     enter(u"two"_s);
+    tap(u"Save"_s);
     harness.step(130'000);
     settle();
     fail(u"VSRefreshEvent"_s);
     release();
     EXPECT_THAT(sent(kEdit), IsEmpty());
     tap(u"OK"_s);
+    step(500);
+    EXPECT_TRUE(shows(u"This was not sent: Save"_s));
     EXPECT_EQ(rowTexts(table(), 1).value(0), u"A2"_s);
     takeTraces();
 }

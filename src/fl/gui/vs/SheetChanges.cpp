@@ -273,10 +273,8 @@ std::vector<ChangeQueue::Change> SheetChanges::takeDependents(const Change& fail
 {
     rows_->dropSaves();
     std::vector<Change> dropped = changes_.takeDependents(failed);
-    for (const Change& each : dropped) {
-        if (const auto* click = as<OnClickEvent>(each.event))
-            VSUtil::tellNotSent(*click, pane());
-    }
+    for (const Change& each : dropped)
+        VSUtil::tellNotSent(*each.event, pane());
     return dropped;
 }
 
@@ -402,8 +400,11 @@ void SheetChanges::endAnswer(const AssetEvent& event, bool isRefused)
     if (isOwnRefresh(event)) {
         refresh_ = nullptr;
         // What names rows would hit others.
-        if (isRefused && changes_.isFirst(State::waiting) && changes_.first().event->namesRows())
+        if (isRefused && changes_.isFirst(State::waiting) && changes_.first().event->namesRows()) {
+            for (const Change& change : changes_.all())
+                VSUtil::tellNotSent(*change.event, pane());
             giveUp();
+        }
     }
     tellAwaited();
     settle();

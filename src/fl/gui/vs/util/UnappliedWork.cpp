@@ -43,9 +43,11 @@ void VSUtil::whenServerHasAll(const EVPane& pane, const Callback<bool>& over)
     changes ? changes->whenSettled(over) : over(true);
 }
 
-void VSUtil::tellNotSent(const OnClickEvent& click, const EVPane* pane)
+void VSUtil::tellNotSent(const GridEvent& change, const EVPane* pane)
 {
-    const Text name = click.getText(u"name");
+    if (!as<const OnClickEvent>(&change))
+        return;
+    const Text name = change.getText(u"name");
     const Ref<VSObject> view = pane ? pane->getObject(name) : nullptr;
     const auto* button = view ? view->infoAs<SubmitVSAssemblyInfo>() : nullptr;
     AlertManager::alert(ContextManager::getString(u"This was not sent:") + u" " +

@@ -5,7 +5,7 @@
 namespace fl {
 
 class EVPane;
-class OnClickEvent;
+class GridEvent;
 
 namespace VSUtil {
 
@@ -15,8 +15,8 @@ bool hasUnappliedWork(const EVPane* pane);
 // For what takes a sheet from the server without an event, such as an export: calls `over` when nothing that
 // the user did before is under way any more. It gets true if all of that has got through.
 void whenServerHasAll(const EVPane& pane, const Callback<bool>& over);
-// Names a click that wasn't sent, since what it would have stored has failed.
-void tellNotSent(const OnClickEvent& click, const EVPane* pane);
+// Names the button if a change that wasn't sent, since one before it has failed, is a click.
+void tellNotSent(const GridEvent& change, const EVPane* pane);
 // Asks the server whether the forms of a sheet have edits that would be lost with what it shows now. When the
 // server doesn't say, they may have, and the user reads first what it said instead.
 void checkForms(EVPane& pane, const Callback<bool>& checked);
