@@ -84,7 +84,12 @@ TEST_F(AlertsTest, ATurnedDeviceLeavesItsButtonsInReach)
 
 TEST_F(AlertsTest, AWindowThatWasSmallForAMomentLeavesNoTrace)
 {
-    show(Answer::YES | Answer::NO);
+    const Ref<platform::Component> page = make<platform::Component>();
+    page->setPercentWidth(100);
+    page->setPercentHeight(100);
+    harness.show(page);
+    Alert2::show({.text = u"Message", .flags = Answer::YES | Answer::NO}, page.get(), answered());
+    harness.settle();
     auto* alert = harness.find<Alert2>();
     const platform::Rect before = alert->bounds();
     const platform::Size stage{harness.stage().width(), harness.stage().height()};

@@ -87,19 +87,22 @@ void Alert2::open(platform::DisplayObject* parent, const Callback<int>& closeHan
     closeHandler_ = closeHandler;
     const bool isModal = !(message_.flags & NONMODAL);
     platform::PopUps::add(this, isModal ? platform::PopUps::Mode::modal : platform::PopUps::Mode::plain);
-    auto place = [this, over = Weak<platform::DisplayObject>(parent),
-                  placed = std::optional<platform::Point>()]() mutable {
-        const bool wasDragged = placed && *placed != platform::Point{x(), y()};
+    const auto placed = std::make_shared<platform::Point>();
+    const auto place = [this, placed, over = Weak<platform::DisplayObject>(parent)] {
         fitStage();
-        if (wasDragged)
-            return;
         if (!centerOver(*this, over.get()))
             platform::PopUps::center(*this);
-        placed = {std::max(0.0, x()), std::max(0.0, y())};
+        *placed = {std::max(0.0, x()), std::max(0.0, y())};
         move(placed->x, placed->y);
     };
     place();
-    Stage::current()->listen(on::resize, Handler(this, u"place", place), {.priority = 1});
+    // What it stands above has its new size in the next frame. Where the user has dragged it, it stays.
+    const auto resized = [this, placed, place] {
+        fitStage();
+        if (*placed == platform::Point{x(), y()})
+            platform::nextFrame({this, place});
+    };
+    Stage::current()->listen(on::resize, Handler(this, u"place", resized), {.priority = 1});
 }
 
 // Buttons that don't fit beside each other stand below each other, so that each can be reached.
