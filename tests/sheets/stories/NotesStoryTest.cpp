@@ -1,3 +1,4 @@
+#include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -135,6 +136,27 @@ TEST_F(Notes, AreWrittenInAPreview)
     author.harness.save(u"notes-3-preview"_s);
     EXPECT_TRUE(author.shows(u"Too short"_s));
     EXPECT_THAT(server.errors, IsEmpty());
+}
+
+TEST(NotesOnRows, StandOnTheRecordThatWasClickedWhileAFilterIsUnderWay)
+{
+    Sample server;
+    Author viewer{server, {.kind = Host::Kind::viewer, .viewsheet = u"Orrin Vale Foods/Sales/Store Ranking"}};
+    viewer.step(1000);
+    server.holdAnswers();
+    viewer.click(u"South"_s);
+    // It is the sixth store, and the first one in the South.
+    viewer.chooseAt(viewer.middleOf(u"Corvale"_s), u"Annotate Cell..."_s);
+    server.calmDown();
+    viewer.rest();
+    viewer.write(u"The best one"_s);
+    viewer.click(u"OK"_s);
+    viewer.rest();
+    const fl::EVPane::Views views = viewer.pane().getObjects();
+    const auto note = std::ranges::find_if(
+        views, [](const auto& view) { return view->template infoAs<fl::AnnotationVSAssemblyInfo>(); });
+    ASSERT_NE(note, views.end());
+    EXPECT_EQ((*note)->infoAs<fl::AnnotationVSAssemblyInfo>()->getRow(), 1);
 }
 
 }  // namespace

@@ -19,8 +19,10 @@
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/RowsWait.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/object/table/BaseTable.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/gui/vs/util/Annotations.h"
@@ -49,6 +51,12 @@ void EditAnnotationAction::setVSObject(VSObject* view)
     vsobject_ = view;
 }
 
+void EditAnnotationAction::setCell(const Ref<SeenCell>& cell)
+{
+    cell_ = cell;
+    rowsAbove_ = cell ? row_ - cell->place->row : 0;
+}
+
 bool EditAnnotationAction::isEnabled() const
 {
     return !(type_ == AnnotationVSAssemblyInfo::DATA && row_ == -1) &&
@@ -57,8 +65,20 @@ bool EditAnnotationAction::isEnabled() const
 
 void EditAnnotationAction::actionPerformed(Event*)
 {
-    if (!subject())
+    if (subject() && cell_)
+        RowsWait::whenKnown(subject(), {subject(), [self = Ref(this)] { self->open(); }});
+    else if (subject())
+        open();
+}
+
+void EditAnnotationAction::open()
+{
+    if (cell_ && !cell_->place)
         return;
+    if (cell_) {
+        row_ = cell_->place->row + rowsAbove_;
+        col_ = cell_->place->col;
+    }
     const Ref<VSAssemblyInfo> info = vsobject_ ? vsobject_->getAssemblyInfo() : nullptr;
     subject()->showDialog({.name = u"RichTextDialog",
                            .title = u"Annotation",
@@ -234,7 +254,7 @@ std::optional<Position> pointerOn(EVPane* pane)
 Ref<AnalyzerAction> annotate(Object* subject, Arguments given)
 {
     const bool hasPlace = given.size() > 2;
-    given.resize(8);
+    given.resize(9);
     const int type = platform::toInt32(given[1].number());
     const auto action = make<EditAnnotationAction>(
         given[0].text(), paneOf(subject), type,
@@ -246,6 +266,7 @@ Ref<AnalyzerAction> annotate(Object* subject, Arguments given)
         action->setCol(given[5].number());
         action->setMeasureName(given[6].text());
         action->setPreContent(given[7].text().orElse(u""));
+        action->setCell(given[8].object<SeenCell>());
     }
     return action;
 }

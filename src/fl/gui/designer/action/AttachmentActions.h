@@ -7,6 +7,7 @@
 namespace fl {
 
 class EVPane;
+struct SeenCell;
 class TableDataPath;
 
 // Opens the editor for the text of an annotation, a new one or one that is there.
@@ -22,6 +23,8 @@ public:
     // The cell, or the point of a chart, that the annotation is about.
     void setRow(double row) { row_ = row; }
     void setCol(double col) { col_ = col; }
+    // The same cell, to find its record when others come before the editor opens.
+    void setCell(const Ref<SeenCell>& cell);
     void setMeasureName(const Text& name) { measureName_ = name; }
     // What the editor starts with, unless the object shows a value of its own.
     void setPreContent(const Text& text) { preContent_ = text; }
@@ -30,6 +33,7 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 
 private:
+    void open();
     Text getPreContent(const Ref<VSAssemblyInfo>& info) const;
 
     const int type_;
@@ -37,6 +41,9 @@ private:
     Weak<VSObject> vsobject_;
     double row_ = -1;
     double col_ = -1;
+    Ref<SeenCell> cell_;
+    // How many rows the server counts above those of the table.
+    double rowsAbove_ = 0;
     Text measureName_;
     Text preContent_ = u"";
 };
@@ -119,8 +126,8 @@ public:
 
 // Puts these into the `ActionCatalog`, with a view as their subject. Their arguments:
 //
-//     EditAnnotationAction    label, type[, x, y, row, column, measure, start text]; at the pointer without
-//                             a place; its subject may also be the pane
+//     EditAnnotationAction    label, type[, x, y, row, column, measure, start text[, seen cell]]; at the
+//                             pointer without a place; its subject may also be the pane
 //     FormatAnnotationAction  the annotation's info
 //     RemoveAnnotationAction  its name
 //     HighlightAction, HyperlinkAction  [row, column, data path]

@@ -53,7 +53,8 @@ void BaseTable::addAttachments(ObjectMenu& menu, const TableCell& cell)
     if (isPermitted(VIEW) && !isFloating()) {
         const Position at = cell.getAnnotationPosition();
         menu.add(u"EditAnnotationAction", {u"Annotate Cell", AnnotationVSAssemblyInfo::DATA, at.x, at.y,
-                                           row + isPlain, col, Text(), getAggTip(cell)});
+                                           row + isPlain, col, Text(), getAggTip(cell),
+                                           see(cell.place())});
     }
     if (isEmbedded())
         return;
