@@ -53,8 +53,7 @@ void BaseTable::addAttachments(ObjectMenu& menu, const TableCell& cell)
     if (isPermitted(VIEW) && !isFloating()) {
         const Position at = cell.getAnnotationPosition();
         menu.add(u"EditAnnotationAction", {u"Annotate Cell", AnnotationVSAssemblyInfo::DATA, at.x, at.y,
-                                           row + isPlain, col, Text(), getAggTip(cell),
-                                           see(cell.place())});
+                                           row + isPlain, col, Text(), getAggTip(cell), see(cell.place())});
     }
     if (isEmbedded())
         return;
