@@ -119,6 +119,7 @@ TEST(PictureLoadTest, DecodesWhatServersSendAndNothingThatHurts)
         {"drawing with dashes", dashedDrawing(2), {900, 9}},
         {"drawing with more dashes than fit into memory", dashedDrawing(200), {0, 0}},
         {"drawing with entities", drawingWithEntities(9), {4, 2}},
+        {"drawing of an older program", drawingWithEntities(9, "iso-8859-1"), {4, 2}},
         {"drawing with endless entities", drawingWithEntities(20'000), {0, 0}},
         {"drawing with a long entity", drawingWithEntities(9, "utf-8", QByteArray(1000, 'a')), {0, 0}},
         {"drawing that could hide them", drawingWithEntities(9, "utf-7"), {0, 0}},

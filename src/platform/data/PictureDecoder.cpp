@@ -217,7 +217,8 @@ bool isHarmless(const QByteArray& drawing)
             encoding = xml.documentEncoding().toString().toLower();
         // Other encodings could hide where they are used.
         if (token == QXmlStreamReader::DTD && xml.text().contains(u"<!ENTITY") &&
-            (drawing.count('&') > kMostEntities || !(encoding.isEmpty() || encoding == u"utf-8")))
+            (drawing.count('&') > kMostEntities ||
+             !(encoding.isEmpty() || encoding == u"utf-8" || encoding == u"iso-8859-1")))
             return false;
         if (token == QXmlStreamReader::Characters && (letters += xml.text().size()) > kMostLetters)
             return false;
