@@ -72,9 +72,9 @@ TEST(SidePaneTest, ARowSelectsItsTableAndAMarkerAsksForItsDialogOnce)
     EXPECT_EQ(tip(u"AggregateDialog"_s), u"a^isSource^b");
     EXPECT_EQ(tip(u"ConditionDialog"_s), u"&lt;x&gt; &amp; y");
 
-    composer.hold(u"EditJoinTypeEvent"_s);
-    for (const QString& marker :
-         {u"AggregateDialog"_s, u"ConditionDialog"_s, u"JoinTypeDialog"_s, u"JoinTypeDialog"_s})
+    composer.hold(u"EditAggregateEvent"_s);
+    for (const QString& marker : {u"AggregateDialog"_s, u"ConditionDialog"_s, u"JoinTypeDialog"_s,
+                                  u"JoinTypeDialog"_s, u"AggregateDialog"_s})
         composer.click(marker);
     composer.release();
     composer.click(composer.harness.find<AssemblyTree>()->rowAt(0)->localToStage({45, 8}));

@@ -18,11 +18,15 @@ using Found = PointCheck::Found;
 
 namespace {
 
-// Whether both ask for the same dialog of a worksheet.
-bool asksTheSame(const GridEvent& one, const GridEvent& other)
+// Whether a question behind the last change asks for the same dialog of a worksheet.
+bool isAsked(const std::deque<ChangeQueue::Change>& changes, const GridEvent& event)
 {
-    const auto text = [](const GridEvent& event) { return event.writeXML(Xml("event")).write(); };
-    return one.isQuery() && as<const WorksheetEvent>(&one) && text(one) == text(other);
+    const auto text = [](const GridEvent& each) { return each.writeXML(Xml("event")).write(); };
+    const auto isQuery = [](const auto& waiting) { return waiting.event->isQuery(); };
+    const auto asksTheSame = [&](const auto& waiting) { return text(*waiting.event) == text(event); };
+    return as<const WorksheetEvent>(&event) &&
+           std::any_of(changes.rbegin(), std::find_if_not(changes.rbegin(), changes.rend(), isQuery),
+                       asksTheSame);
 }
 
 }  // namespace
@@ -58,7 +62,7 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
         return context_->sendNow(event, observer);
     change->setReportID(context_->getReportID());
     // A button that is pressed again before its dialog has come opens no second one.
-    if (!observer && !changes_.isEmpty() && asksTheSame(*changes_.all().back().event, *change)) {
+    if (!observer && isAsked(changes_.all(), *change)) {
         TimerContext::getTimerContext().endEvent(event.get());
         return tryLostAgain();
     }
