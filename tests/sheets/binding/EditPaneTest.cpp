@@ -293,10 +293,12 @@ TEST_F(CalculatedFields, ANewOneBelongsToTheSheetOnWhichItWasAskedFor)
     const QString sheet = pane().getID().string();
     serveFields({});
     hold(u"GetColumnSelectionEvent"_s);
-    choose(middleOf(u"Orders"_s), u"New Calculated Field"_s);
+    for (int time = 0; time < 2; ++time)
+        choose(middleOf(u"Orders"_s), u"New Calculated Field"_s);
     openViewsheet({}, u"Sales/Q2"_s);
     release();
     click(u"OK"_s);
+    EXPECT_FALSE(harness.find<CreateCalcDialog>());
     harness.find<platform::TextArea>()->setText(u"1");
     click(u"OK"_s);
     EXPECT_NE(pane().getID(), Text(sheet));
@@ -323,6 +325,26 @@ TEST_F(CalculatedFields, OneIsEditedUnderItsOwnNameAndRemovedAfterAQuestion)
     rest();
     EXPECT_EQ(valuesOf(u"ModifyCalculateFieldEvent"_s, kKeys), "Orders|true|false|false|null|Margin|X");
     EXPECT_FALSE(last(u"ModifyCalculateFieldEvent"_s).keys().contains(u"cref"));
+}
+
+TEST_F(CalculatedFields, TwoSheetsMayEditFieldsOfOneName)
+{
+    editCrosstab();
+    serveFields({u"Margin"});
+    hold(u"GetColumnSelectionEvent"_s);
+    choose(middleOf(u"Margin"_s), u"Edit"_s);
+    const Text first = pane().getID();
+    openViewsheet({}, u"Sales/Q2"_s);
+    const Node margin = column(u"Margin", {{u"script", u"c/d"}});
+    make<CalculationAction>(true, CalculatedField{.context = &analyzer(), .entry = margin->getEntry()})
+        ->run();
+    release();
+    for (const Text& sheet : {first, pane().getID()}) {
+        rest();
+        ASSERT_TRUE(harness.find<RemoteWindow>());
+        click(u"OK"_s);
+        EXPECT_EQ(last(u"ModifyCalculateFieldEvent"_s).text("__ID__"), sheet.string());
+    }
 }
 
 TEST_F(CalculatedFields, AMeasureOfACubeHasItsOwnDialog)

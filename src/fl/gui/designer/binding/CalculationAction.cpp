@@ -57,6 +57,25 @@ struct TreeActions final : CalculationActions
     }
 };
 
+// Asks for what a field can be calculated from. Who chooses the action again before the answer has come asks
+// the same, so its dialog opens once.
+class ColumnsQuestion : public GetColumnSelectionEvent
+{
+public:
+    ColumnsQuestion(const Text& table, const Text& object, const Ref<AssetEntry>& entry)
+        : GetColumnSelectionEvent(table, false, true, true, object), entry_(entry)
+    {}
+
+    bool equals(const Value& other) const override
+    {
+        const auto question = other.object<ColumnsQuestion>();
+        return question && question->getID() == getID() && entry_->equals(question->entry_);
+    }
+
+private:
+    const Ref<AssetEntry> entry_;
+};
+
 Value argument(const Value& arguments, int index)
 {
     const Ref<ValueList> list = arguments.list();
@@ -121,7 +140,7 @@ void CalculationAction::actionPerformed(Event*)
     if (RemoveCalcAction::isCube(sourceEntry(), fieldEntry()))
         openMeasureDialog();
     else
-        send(make<GetColumnSelectionEvent>(tableName(), false, true, true, vsname_), this);
+        send(make<ColumnsQuestion>(tableName(), vsname_, entry_), this);
 }
 
 void CalculationAction::send(const Ref<AssetEvent>& event, const Observer& observer)
@@ -145,13 +164,6 @@ void CalculationAction::notify(const Text& name, const Value& body)
     distribute(*selection);
     if (!edit_)
         return askForName();
-    // Who chooses it again before the editor has come gets it once.
-    const Ref<RemoteWindow> window = FormulaManager::getWindow();
-    const auto edited = window && !window->isPopDown()
-                            ? window->getProperty(u"formulaField").object<FormulaField>()
-                            : nullptr;
-    if (edited && edited->getName() == formerName())
-        return;
     isAggregate_ = !says(*entry_, u"basedOnDetail");
     openEditor(formerName());
 }
