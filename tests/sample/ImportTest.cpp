@@ -42,6 +42,7 @@ TEST(Import, ReadsTextsWithAnySeparatorAndQuotes)
     } cases[] = {{"Name,Units\nRye,3\n", {{u"Name"_s, u"Units"_s}, {u"Rye"_s, u"3"_s}}},
                  {"a;b\r\n\r\n\"x; \"\"y\"\"\nz\";2", {{u"a"_s, u"b"_s}, {u"x; \"y\"\nz"_s, u"2"_s}}},
                  {"a\tb\n1", {{u"a"_s, u"b"_s}, {u"1"_s, u""_s}}},
+                 {"PK;a\n1;2", {{u"PK"_s, u"a"_s}, {u"1"_s, u"2"_s}}},
                  {"K\xe4se,1", {{u"Käse"_s, u"1"_s}}},
                  {QByteArray("\xff\xfe\x61\0\t\0\xe4\0", 8), {{u"a"_s, u"ä"_s}}}};
     for (const auto& [file, cells] : cases)
@@ -63,7 +64,7 @@ TEST(Import, ReadsWorkbooksWithSharedTextsAndDates)
           "</row></sheetData></worksheet>"}});
     EXPECT_THAT(cellsOf(book), ElementsAre(QStringList{u"Day"_s, u""_s, u"Units"_s},
                                            QStringList{u"2026-01-01"_s, u"true"_s, u"2.5"_s}));
-    for (qsizetype length = 2; length < book.size() - 2; length += 7)
+    for (qsizetype length = 4; length < book.size() - 2; length += 7)
         EXPECT_THROW(cellsOf(book.left(length)), Fault) << length;
 }
 

@@ -34,7 +34,7 @@ void import(const Exchange& x, Worksheet& sheet)
     for (qsizetype column = 0; column < rows.front().size(); ++column)
         columns << columnOf(rows, column);
     // All numbers of a text file are written alike. Those of a workbook always have a point.
-    const bool haveCommas = !sheet.upload.startsWith("PK") && std::ranges::any_of(columns, haveDecimalCommas);
+    const bool haveCommas = !isWorkbook(sheet.upload) && std::ranges::any_of(columns, haveDecimalCommas);
     for (const QStringList& cells : std::as_const(columns)) {
         const auto numbers = numbersIn(cells, haveCommas || haveDecimalCommas(cells)),
                    dates = numbers ? std::nullopt : datesIn(cells);

@@ -279,9 +279,14 @@ Cells textCells(const QByteArray& file)
 
 }  // namespace
 
+bool isWorkbook(const QByteArray& file)
+{
+    return file.startsWith("PK\x03\x04");
+}
+
 QList<QStringList> cellsOf(const QByteArray& file)
 {
-    Cells cells = file.startsWith("PK") ? workbookCells(file) : textCells(file);
+    Cells cells = isWorkbook(file) ? workbookCells(file) : textCells(file);
     cells.removeIf([](const QStringList& row) { return row.isEmpty(); });
     if (cells.isEmpty())
         throw Fault{u"There is nothing in this file."_s};

@@ -10,5 +10,7 @@ namespace sample {
 // commas, semicolons or tabs between the cells. All rows have the same length. Throws a `Fault` when the file
 // is damaged, empty or too large.
 QList<QStringList> cellsOf(const QByteArray& file);
+// Otherwise it is a text.
+bool isWorkbook(const QByteArray& file);
 
 }  // namespace sample
