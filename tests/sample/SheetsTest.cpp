@@ -236,6 +236,12 @@ TEST_F(SheetsTest, LinksFollowADashboardToItsNewPlace)
     send("SaveViewsheet");
     id.clear();
     EXPECT_NE(valueOf(open("Target"), u"message"_s), "");
+    // Who looks at it bookmarks it there.
+    open("Goal");
+    relocate("RenameAsset", {{"name", "End"}}, "Goal");
+    send("EditBookmark", {{"action", "add"}, {"name", "Mine"}, {"type", "0"}});
+    open("End");
+    EXPECT_TRUE(send("GetBookmarks").contains("Mine"));
 }
 
 // Worksheets and viewsheets, saved by two authors and found again after a restart.

@@ -80,6 +80,11 @@ void followDashboards(const Exchange& x, const QString& path, const QString& new
     // What an author knows to be saved stays known.
     std::vector<std::pair<Draft*, QString>> known;
     for (auto& [user, session] : x.store.sessions) {
+        // Viewers find their bookmarks there.
+        for (auto& [id, sheet] : session.sheets) {
+            if (!session.drafts.contains(id) && sheet.previewed.isEmpty())
+                follow(sheet.path, path, newPath);
+        }
         for (auto& [id, draft] : session.drafts) {
             Sheet& sheet = session.sheets.at(id);
             if (draft.isNamed())
