@@ -410,6 +410,13 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
         caller.id.clear();
         caller.id = captured(caller.send("New" + kind, {}, more), u"<id value=\"([^\"]*)"_s);
     };
+    const auto columnOf = [](const QByteArray& table) {
+        return "<entries><assetEntry type=\"12\"><path>Column1</path><properties><property>"
+               "<key>assembly</key><value>" +
+               table +
+               "</value></property><property><key>attribute</key><value>Column1</value></property>"
+               "</properties></assetEntry></entries>";
+    };
     const QByteArray root = object("parent", "<assetEntry><path>/</path></assetEntry>");
     {
         Viewer author(sampleFolder());
@@ -421,10 +428,7 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
         author.send("DragVSAsset", {},
                     "<entries><assetEntry type=\"21\"><path>Data</path><properties><property>"
                     "<key>assembly</key><value>Data</value></property></properties></assetEntry></entries>");
-        author.send("DragVSAsset", {},
-                    "<entries><assetEntry type=\"12\"><path>Column1</path><properties><property>"
-                    "<key>assembly</key><value>Data</value></property><property><key>attribute</key>"
-                    "<value>Column1</value></property></properties></assetEntry></entries>");
+        author.send("DragVSAsset", {}, columnOf("Data"));
         author.send("SaveViewsheet", {{"name", "Board"}}, root);
     }
     Viewer viewer(sampleFolder());
@@ -506,6 +510,13 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     edit("RenameAssembly", {{"oname", "Data"}, {"nname", "Shops"}});
     viewer.id = design;
     EXPECT_TRUE(viewer.send("VSRefresh").contains("<source>Shops<"));
+    // Another table takes the place of one that is gone, and is offered once.
+    edit("NewEmbeddedTable", {{"w", "1"}, {"h", "4"}});
+    edit("RemoveAssembly", {{"names", "Shops"}});
+    edit("RenameAssembly", {{"oname", "Data"}, {"nname", "Shops"}});
+    viewer.id = design;
+    EXPECT_EQ(viewer.send("SetWSTreeModel").count("<path>/baseWorksheet/Shops/Column1<"), 1);
+    EXPECT_TRUE(viewer.send("DragVSAsset", {}, columnOf("Shops")).contains(">SelectionList1<"));
 }
 
 TEST_F(SheetsTest, ATableFollowsTheTypesOfTheOneThatItIsMadeOf)

@@ -10,9 +10,9 @@ namespace sample {
 // one for the table's own box, which also has the hidden columns.
 Listing listingOf(const Tables& tables, const Table& table);
 Listing boxListingOf(const Tables& tables, const Table& table);
-// Copies the rows of a worksheet that is saved to where a viewsheet reads them. `before` is what was saved last.
-// The viewsheet goes on reading each column by the name that it knows, and those that are gone are empty. Dates and numbers stay what they are, so that what
-// is made of them does, too.
+// Copies the rows of a worksheet that is saved to where a viewsheet reads them. `before` is what was saved
+// last. The viewsheet goes on reading each column by the name that it knows, and those that are gone are
+// empty. Dates and numbers stay what they are, so that what is made of them does, too.
 void publish(Database& data, const Tables& tables, const Tables& before, QList<Source>& sources);
 
 // Sets what a new table is made of. It gets the visible columns of its parts.

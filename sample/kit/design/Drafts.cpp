@@ -176,6 +176,9 @@ Element sourcesOf(const Exchange& x)
     std::vector<Element> tables;
     const Design design = findDraft(x) ? findDraft(x)->design : Design();
     for (const Source& source : design.sources) {
+        // One table may have taken the name of another one that is gone.
+        if (&*std::ranges::find(design.sources, source.name, &Source::name) != &source)
+            continue;
         const QString path = u"/baseWorksheet/"_s + source.name;
         std::vector<Element> columns;
         for (const Field& field : presentFields(x, design, source)) {

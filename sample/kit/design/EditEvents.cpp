@@ -97,6 +97,7 @@ Object& addColumns(const Exchange& x, Sheet& sheet, const std::vector<Element>& 
             dropped << field;
             columns << Binding::Use{field.name};
         }
+        break;
     }
     if (dropped.isEmpty())
         throw Fault{u"This viewsheet has no such column."_s};

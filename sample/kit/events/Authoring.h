@@ -14,7 +14,7 @@ Source sourceOf(Store& store, const Element& entry);
 QString checkedName(const QString& name);
 QString untitled(Store& store);
 
-// The designs based on worksheets: those that are saved, and those that the user has open.
+// The designs based on worksheets: those that are saved, and those that authors have open.
 std::vector<Design*> designsOnWorksheets(const Exchange& exchange);
 
 // Sends the present tree of the repository.
