@@ -9,6 +9,7 @@
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/chart/HiddenScrollBar.h"
 #include "fl/gui/vs/object/chart/Legend.h"
+#include "fl/gui/ws/WSPane.h"
 #include "fl/widget/image/Image2.h"
 #include "fl/widget/tip/ToolTip2.h"
 #include "tests/sheets/charts/ScriptedChart.h"
@@ -38,6 +39,18 @@ protected:
         step(600);
         return text;
     }
+
+    static std::vector<trees::Bar> barsOf(const QStringList& regions, int sales)
+    {
+        std::vector<trees::Bar> bars;
+        for (const QString& region : regions) {
+            const int row = int(bars.size());
+            bars.push_back({.box = {row * 50., 100, 40, 100}, .row = row, .region = region, .sales = sales});
+        }
+        return bars;
+    }
+
+    const QStringList all{u"Ashby"_s, u"Brayford"_s, u"Corley"_s};
 };
 
 }  // namespace
@@ -191,15 +204,6 @@ TEST_F(ChartTouchTest, ASelectionIsFoundAgainInTheNextTree)
 
 TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
 {
-    const auto barsOf = [](const QStringList& regions, int sales) {
-        std::vector<trees::Bar> bars;
-        for (const QString& region : regions) {
-            const int row = int(bars.size());
-            bars.push_back({.box = {row * 50., 100, 40, 100}, .row = row, .region = region, .sales = sales});
-        }
-        return bars;
-    };
-    const QStringList all{u"Ashby"_s, u"Brayford"_s, u"Corley"_s};
     tree.bars = barsOf(all, 10);
     show();
     const QString formatsDetails;
@@ -239,6 +243,37 @@ TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
     EXPECT_EQ(selected(), u"Sales^INDEX:1"_s);
     withOwnTips(all.mid(1));
     EXPECT_EQ(selected(), u"Sales^INDEX:0"_s);
+}
+
+TEST_F(ChartTouchTest, AnotherFormatLeavesOpenDetailsWithWhatTheyAreOf)
+{
+    const auto detailed = [&] {
+        forgetSent();
+        chart().showDetails(Text(u"format"), Text(u"column"));
+        settle();
+        return sentNames().contains(u"ShowDetailEvent"_s) ? last(u"ShowDetailEvent"_s).text(u"value"_s)
+                                                          : u"nothing"_s;
+    };
+    tree.bars = barsOf(all, 10);
+    show();
+    tapAt(170, 150);
+    pane().setShowDetailObject(Ref<fl::VSObject>(&chart()));
+    pane().addDetailPane(make<fl::WSPane>());
+    chart().clearSelectedAreas();
+    EXPECT_EQ(detailed(), u"Sales^INDEX:1"_s);
+    const std::pair<QStringList, QString> cases[] = {
+        {all.mid(1), u"Sales^INDEX:0"_s}, {{all[0], all[2]}, u"nothing"_s}, {all, u"Sales^INDEX:1"_s}};
+    for (const auto& [regions, value] : cases) {
+        tree.bars = barsOf(regions, 20);
+        filter();
+        EXPECT_EQ(detailed(), value);
+    }
+
+    tapAt(170, 290);
+    EXPECT_EQ(detailed(), u"Region^VALUE:West"_s);
+    chart().clearSelectedAreas();
+    filter();
+    EXPECT_EQ(detailed(), u"Region^VALUE:West"_s);
 }
 
 TEST_F(ChartTouchTest, WhatStillHasToBeNamedGoesBeforeASaveAndAnUndo)

@@ -5,6 +5,7 @@
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/vs/ViewsheetInfo.h"
 #include "fl/graph/region/ChartArea.h"
+#include "fl/gui/vs/object/chart/Plot.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/ws/WSPane.h"
@@ -43,10 +44,13 @@ AreaList detailedAreas(const VSChartObj& chart)
     if (details && !areas.empty()) {
         details->setSelectedDataCells(chart.getSelectedDataCells());
     } else if (const Ref<ValueList> kept = details ? details->getSelectedDataCells() : nullptr) {
+        AreaList elements;
         for (const Value& cell : *kept) {
             if (const auto area = cell.object<DefaultArea>())
-                areas.push_back(area);
+                (as<InteractiveArea>(area) ? elements : areas).push_back(area);
         }
+        if (!elements.empty())
+            std::ranges::move(chart.getPlot().findLike(elements, areas.back()), std::back_inserter(areas));
     }
     return areas;
 }
@@ -146,7 +150,11 @@ void ShowChartDetailsAction::prepareEvent()
     const VSChartObj* view = chart();
     if (!view)
         return;
-    const Text keys = ChartArea::joinBrushKeys(withDistinctKeys(detailedAreas(*view)));
+    const AreaList areas = detailedAreas(*view);
+    const Text keys = ChartArea::joinBrushKeys(withDistinctKeys(areas));
+    // The chart doesn't have what the open details are of.
+    if (!keys.isFilled() && !areas.empty() && !view->hasSelectedAreas())
+        return;
     const auto event = make<ShowDetailEvent>(view->getName(), view->getContext()->getID());
     putRange(*event, *view, keys);
     event->setValue(keys);

@@ -131,14 +131,17 @@ bool ChartUIComponent::setDataArea(const Ref<DefaultArea>& area)
     setVisible(bool(area));
     if (!area)
         discardImage();
-    if (area && !former.empty())
-        selectLike(former, formerArea);
+    for (const Ref<DefaultArea>& found : findLike(former, formerArea))
+        addSelectedArea(found, false, true);
     paintSelectedAreas();
     return selected_.size() != former.size();
 }
 
-void ChartUIComponent::selectLike(const AreaList& former, const Ref<DefaultArea>& formerArea)
+AreaList ChartUIComponent::findLike(const AreaList& former, const Ref<DefaultArea>& formerArea) const
 {
+    AreaList alike;
+    if (!area_ || former.empty())
+        return alike;
     std::unordered_map<Text, bool> isHere;
     for (const Ref<DefaultArea>& area : former)
         isHere[idOf(*area)] = false;
@@ -147,17 +150,18 @@ void ChartUIComponent::selectLike(const AreaList& former, const Ref<DefaultArea>
         if (found == isHere.end() || !found->first)
             continue;
         found->second = true;
-        addSelectedArea(area, false, true);
+        alike.push_back(area);
     }
     if (!formerArea || !chart() || std::ranges::all_of(isHere, [](const auto& area) { return area.second; }))
-        return;
+        return alike;
     const VSChartInfo* binding = chart()->getChartInfo();
     const auto then = byMeaning(areasIn(formerArea), binding), now = byMeaning(areasIn(area_), binding);
     for (const Ref<DefaultArea>& area : former) {
         const Text meaning = meaningOf(*area, binding);
         if (!isHere[idOf(*area)] && meaning && then.count(meaning) == 1 && now.count(meaning) == 1)
-            addSelectedArea(now.find(meaning)->second, false, true);
+            alike.push_back(now.find(meaning)->second);
     }
+    return alike;
 }
 
 void ChartUIComponent::place(const Rect& box)

@@ -30,6 +30,8 @@ public:
     // wasn't found.
     virtual bool setDataArea(const Ref<DefaultArea>& area);
     const Ref<DefaultArea>& getDataArea() const { return area_; }
+    // Finds what some areas of an earlier tree stood for in the present one.
+    AreaList findLike(const AreaList& former, const Ref<DefaultArea>& formerArea) const;
     // The place of the part within the chart.
     virtual platform::Rect getAreaBounds() const { return area_ ? area_->getBounds() : platform::Rect(); }
     void place(const platform::Rect& box);
@@ -145,7 +147,6 @@ protected:
 private:
     void forgetSelection();
     void selectRun();
-    void selectLike(const AreaList& former, const Ref<DefaultArea>& formerArea);
     void tileFailed(const Text& reason);
     void leftStage();
 

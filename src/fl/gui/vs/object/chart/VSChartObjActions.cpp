@@ -8,6 +8,7 @@
 #include "fl/gui/vs/action/chart/ChartDisplayActions.h"
 #include "fl/gui/vs/object/chart/Axis.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
+#include "fl/gui/vs/object/chart/Plot.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/DeferredCalls.h"
@@ -104,9 +105,12 @@ bool VSChartObj::isShowDetail() const
     return detailsAction_ && detailsAction_->showing();
 }
 
+// The plot comes last, since elements are only known among its others.
 Ref<ValueList> VSChartObj::getSelectedDataCells() const
 {
-    const AreaList areas = getSelectedAreas();
+    AreaList areas = getSelectedAreas();
+    if (!areas.empty())
+        areas.push_back(getPlot().getDataArea());
     return make<ValueList>(std::vector<Value>(areas.begin(), areas.end()));
 }
 
