@@ -446,6 +446,25 @@ TEST_F(Form, OpenListOfChoicesFollowsItsRecord)
     EXPECT_FALSE(harness.find(u"OK"_s));
 }
 
+TEST_F(Form, AMarkedChoiceIsMadeWhateverRowsComeMeanwhile)
+{
+    for (const bool isMoved : {false, true}) {
+        edit({0, 2});
+        harness.key(platform::key::down);
+        step(500);
+        harness.key(platform::key::down);
+        if (isMoved)
+            block.cells.insert(block.cells.begin() + 1, block.cells[9]);
+        run({load(block)});
+        step(500);
+        harness.key(platform::key::enter);
+        settle();
+        EXPECT_EQ(valuesOf(last(kEdit), {"row", "val", "data"}), isMoved ? "2|South|s" : "1|South|s");
+        EXPECT_TRUE(table().hasFocus());
+        forgetSent();
+    }
+}
+
 // The answer to an input's change brings the rows in another order, or others, while edits wait for it.
 TEST_F(Form, AnEditBehindAnInputGoesToItsRecordOrIsToldAsLost)
 {

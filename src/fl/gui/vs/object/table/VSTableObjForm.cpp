@@ -5,12 +5,11 @@
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
-#include "fl/gui/vs/object/cell/editor/CellEditor.h"
+#include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
 #include "fl/gui/vs/object/table/FormChanges.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/object/table/cell/FormTableCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/widget/list/ComboBox2.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/input/TextControl.h"
 #include "platform/display/Frames.h"
@@ -29,10 +28,10 @@ CellEditor* editorIn(const TableCell* cell)
 }
 
 // The list of choices that is open in a cell; null for none.
-ComboBox2* listIn(const TableCell* cell)
+MobileComboBoxCellEditor* listIn(const TableCell* cell)
 {
     CellEditor* editor = editorIn(cell);
-    return editor ? as<ComboBox2>(&editor->component()) : nullptr;
+    return editor ? as<MobileComboBoxCellEditor>(&editor->component()) : nullptr;
 }
 
 }  // namespace
@@ -144,9 +143,9 @@ void VSTableObj::resumeEdit(const RowTexts& now)
     TableCell* cell = cells().find({former, edit.col});
     if (cell && cell->isEditing() && row == former)
         return;
-    const ComboBox2* list = listIn(cell);
-    const bool hasChosen = list && !editorIn(cell)->isUntouched();
-    const int choice = hasChosen ? list->selectedIndex() : -1;
+    const MobileComboBoxCellEditor* list = listIn(cell);
+    const bool hasChosen = list && !list->isUntouched();
+    const int choice = hasChosen ? list->markedIndex() : -1;
     const Text typed = hasChosen ? list->text() : edit.typed;
     if (cell)
         cell->clearEditor(false);
@@ -157,7 +156,7 @@ void VSTableObj::resumeEdit(const RowTexts& now)
                              if (!typed)
                                  return;
                              const TableCell* cell = cells().find(place);
-                             if (ComboBox2* list = listIn(cell))
+                             if (MobileComboBoxCellEditor* list = listIn(cell))
                                  return list->setSelectedIndex(choice);
                              platform::TextControl* input = cell ? cell->openInput() : nullptr;
                              if (!input)

@@ -153,10 +153,11 @@ void MobileComboBoxCellEditor::finish(bool commits)
 // In a table, the Enter that chooses ends the edit, too.
 void MobileComboBoxCellEditor::keyHeard(platform::KeyEvent& event)
 {
-    const bool ends = event.code == platform::key::enter && isOpen() && !isInTextInput();
-    ComboBox2::keyHeard(event);
-    if (ends)
-        stopEditing(true);
+    if (event.code != platform::key::enter || isInTextInput() || (!isOpen() && isUntouched()))
+        return ComboBox2::keyHeard(event);
+    event.take(*this);
+    finish(true);
+    stopEditing(true);
 }
 
 void MobileComboBoxCellEditor::setOption(const Ref<ColumnOption>& option)
@@ -168,8 +169,7 @@ void MobileComboBoxCellEditor::setOption(const Ref<ColumnOption>& option)
 
 Value MobileComboBoxCellEditor::getValue() const
 {
-    const Ref<Record> item = selectedItem().record();
-    return item ? item->get(u"data") : typedText();
+    return markedIndex() < 0 ? typedText() : items()->at(markedIndex()).record()->get(u"data");
 }
 
 void MobileComboBoxCellEditor::setValue(const Value& value)

@@ -59,10 +59,12 @@ class MobileComboBoxCellEditor : public ComboBox2, public CellEditor
 public:
     using ComboBox2::ComboBox2;
 
+    // What is marked in the open list counts as chosen.
+    int markedIndex() const { return proposal().index; }
     Value getValue() const override;
     // A value that isn't in the list is shown as it is.
     void setValue(const Value& value) override;
-    bool isUntouched() const override { return selectedIndex() == startIndex_; }
+    bool isUntouched() const override { return markedIndex() == startIndex_; }
     void setOption(const Ref<ColumnOption>& option) override;
 
     void requestFocus(bool = true) override { setFocus(); }
