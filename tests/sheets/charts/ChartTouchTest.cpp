@@ -306,6 +306,38 @@ TEST_F(ChartTouchTest, WhatStillHasToBeNamedGoesBeforeASaveAndAnUndo)
     }
 }
 
+TEST_F(ChartTouchTest, AnActionThatWaitsIsForWhatWasSelectedThen)
+{
+    const auto showBars = [this](const QString& regions) {
+        tree.bars.clear();
+        for (int row = 0; row < regions.size(); ++row)
+            tree.bars.push_back(
+                {.box = {row * 50., 100, 40, 100}, .row = row, .region = regions.mid(row, 1), .sales = 1});
+    };
+    showBars(u"ABC"_s);
+    show();
+    answer(u"SortAxisEvent"_s, {refresh(info)});
+    on(u"ZoomEvent"_s, [&](const script::Sent&, sample::Answer& answer) {
+        showBars(u"CAB"_s);
+        answer.add(refresh(info));
+    });
+    hold(u"SortAxisEvent"_s);
+    pane().fireAssetEvent(make<fl::SortAxisEvent>());
+    settle();
+    for (const double x : {170, 120}) {
+        tapAt(x, 150);
+        perform(u"Exclude Data"_s);
+    }
+    chart().clearSelectedAreas();
+    showBars(u"BCA"_s);
+    release();
+    settle();
+    QStringList excluded;
+    for (const script::Sent& each : sent(u"ZoomEvent"_s))
+        excluded << each.text("selected");
+    EXPECT_EQ(excluded, (QStringList{u"Sales^INDEX:0"_s, u"Sales^INDEX:1"_s}));
+}
+
 TEST_F(ChartTouchTest, ALongPressShowsTheTipAndItsMarkupLoadsNothing)
 {
     tree.bars[1].customTip = u"<b>Total</b><img src='"_s + server.address() + u"spy.png'>"_s;

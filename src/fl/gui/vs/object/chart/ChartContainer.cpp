@@ -280,6 +280,17 @@ void ChartContainer::setSelection(const ChartContainer& other)
     selectionLegends_ = other.legends_;
 }
 
+Callback<> ChartContainer::keptSelection() const
+{
+    std::vector<Callback<>> kept;
+    for (ChartUIComponent* part : parts())
+        kept.push_back(part->keptSelection());
+    return [kept] {
+        for (const Callback<>& select : kept)
+            select();
+    };
+}
+
 void ChartContainer::resetActions() const
 {
     if (chart_)

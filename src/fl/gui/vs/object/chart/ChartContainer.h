@@ -69,6 +69,8 @@ public:
     void clearSelectedAreas();
     // Copies the selection of another view. It is applied to the next tree of areas.
     void setSelection(const ChartContainer& other);
+    // Selects again what is selected now.
+    Callback<> keptSelection() const;
     void resetActions() const;
     // Called after a click, and when a menu opens. It shows the icons of the axes, and offers the selection
     // to the format tools.

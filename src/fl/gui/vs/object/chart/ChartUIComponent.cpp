@@ -308,6 +308,17 @@ void ChartUIComponent::setSelection(const ChartUIComponent& other)
     selectionType_ = other.selectionType_;
 }
 
+Callback<> ChartUIComponent::keptSelection()
+{
+    return {this, [this, selected = selected_, area = area_, type = selectionType_] {
+                forgetSelection();
+                selectionType_ = type;
+                if (area_ && !selected.empty())
+                    selectLike(selected, area);
+                paintSelectedAreas();
+            }};
+}
+
 void ChartUIComponent::reset()
 {
     clearSelectedAreas();

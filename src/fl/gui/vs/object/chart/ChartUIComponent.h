@@ -55,6 +55,8 @@ public:
     virtual void setSelectionType(const Text& type);
     // Copies the selection of the same part in another view of the chart.
     void setSelection(const ChartUIComponent& other);
+    // Selects again what is selected now, wherever it is by then.
+    virtual Callback<> keptSelection();
     virtual bool isRangeSelection() const { return false; }
     // Forgets the selection and the marks.
     virtual void reset();

@@ -108,6 +108,14 @@ void Plot::setSelectionType(const Text& type)
     rollOverShape_->surface().clear();
 }
 
+Callback<> Plot::keptSelection()
+{
+    return {this, [this, select = ChartUIComponent::keptSelection(), isRange = isRange_] {
+                select();
+                isRange_ = isRange;
+            }};
+}
+
 void Plot::clearSelectedAreas()
 {
     if (getSelectedAreas().empty())

@@ -21,6 +21,7 @@ public:
     void setSelectionType(const Text& type) override;
     void clearSelectedAreas() override;
     bool isRangeSelection() const override { return isRange_ && !getSelectedAreas().empty(); }
+    Callback<> keptSelection() override;
     void reset() override;
     void clearReferenceLine();
 

@@ -381,8 +381,9 @@ void VSChartObj::showBusy()
     if (isEnabled())
         setMaskVisible(wait_ == Wait::forData);
     if (areAreasKnown()) {
+        // The first of them may bring other areas.
         for (const Callback<>& act : std::exchange(waitingForAreas_, {}))
-            act();
+            whenAreasAreKnown(act);
     }
 }
 
