@@ -3,6 +3,7 @@
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/vs/event/TableEvents.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "mobile/action/SharingActions.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/navigation/Navigator.h"
@@ -375,6 +376,24 @@ TEST_F(ChangesTest, QueriesThatFailForAFilterAreToldOnceAndNotRepeated)
     }
     EXPECT_EQ(alerts, 2);
     EXPECT_LE(sheet.sent(u"VSRefreshEvent"_s).size(), 2u);
+}
+
+TEST_F(ChangesTest, WhoWaitsForAllChangesIsToldOfAFailureThatCameBeforeAnotherBeganToWait)
+{
+    sheet.open();
+    sheet.fail(u"SortVSColumnEvent"_s);
+    sheet.hold(kValue);
+    sheet.pane().fireAssetEvent(make<fl::SortVSColumnEvent>());
+    sheet.pane().fireAssetEvent(make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"})));
+    QString told;
+    const Callback<bool> settled(&sheet.pane(),
+                                 [&](bool allGotThrough) { told += allGotThrough ? u'1' : u'0'; });
+    sheet.pane().changes()->whenSettled(settled);
+    sheet.settle();
+    sheet.pane().changes()->whenSettled(settled);
+    sheet.release();
+    EXPECT_EQ(told, u"01"_s);
+    sheet.takeTraces();
 }
 
 TEST_F(ChangesTest, ARefreshThatFailsTwiceSaysSoTwice)

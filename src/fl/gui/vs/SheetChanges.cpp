@@ -233,7 +233,8 @@ void SheetChanges::giveUp()
         openCheck_ = check_;
     const std::deque<Change> dropped = changes_.takeAll();
     rows_->dropSaves();
-    hasFailed_ = isStale_ = true;
+    failedFor_ = settled_.size();
+    isStale_ = true;
     refresh_ = nullptr;
     for (const Change& change : dropped)
         takeBack(change.objects);
@@ -247,7 +248,8 @@ bool SheetChanges::withdraw(const GridEvent& change)
     const std::optional<Change> withdrawn = changes_.take(change);
     if (!withdrawn)
         return false;
-    hasFailed_ = isStale_ = true;
+    failedFor_ = settled_.size();
+    isStale_ = true;
     const std::vector<Change> dropped = takeDependents(*withdrawn);
     return true;
 }
@@ -260,7 +262,8 @@ void SheetChanges::ended(const Outcome* outcome, bool gotThrough)
     if (changes_.isEmpty() || changes_.first().outcome != outcome)
         return;
     const Change change = changes_.takeFirst();
-    hasFailed_ |= !gotThrough;
+    if (!gotThrough)
+        failedFor_ = settled_.size();
     if (gotThrough && change.event->leavesPoint())
         doPointsTell_ = check_->haveMoved();
     if (!gotThrough && !change.event->isQuery()) {
@@ -374,15 +377,15 @@ void SheetChanges::whenSettled(Callback<bool> settled)
 {
     if (!isUnderWay())
         return settled(true);
-    hasFailed_ = false;
     settled_.push_back(std::move(settled));
 }
 
 void SheetChanges::tellSettled()
 {
-    const bool allGotThrough = !std::exchange(hasFailed_, false);
-    for (const Callback<bool>& settled : std::exchange(settled_, {}))
-        settled(allGotThrough);
+    const std::size_t failedFor = std::exchange(failedFor_, 0);
+    const std::vector<Callback<bool>> settled = std::exchange(settled_, {});
+    for (std::size_t i = 0; i < settled.size(); ++i)
+        settled[i](i >= failedFor);
 }
 
 // ---- The screen.

@@ -137,9 +137,10 @@ private:
     Weak<AssetEvent> refresh_;
     // Whether something goes out as soon as nothing is being edited any more.
     bool waitsForEdit_ = false;
-    bool hasFailed_ = false;
     std::pair<bool, bool> awaited_;
     std::vector<Callback<bool>> settled_;
+    // How many of these, from the first on, have waited for a change that failed.
+    std::size_t failedFor_ = 0;
     const Ref<RowsWait> rows_;
 };
 
