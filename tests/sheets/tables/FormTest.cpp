@@ -593,6 +593,21 @@ TEST_F(Form, AnEditIsntSentWhenTheRowsThatItWaitsForAreRefused)
     takeTraces();
 }
 
+TEST_F(Form, AnEditIsntSentWhenOnlyAnErrorComesInPlaceOfItsRows)
+{
+    hold(u"SetInputObjectValueEvent"_s);
+    pane().fireAssetEvent(make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"})));
+    settle();
+    edit({1, 0});
+    enter(u"two"_s);
+    harness.step(130'000);
+    settle();
+    answer(u"VSRefreshEvent"_s, {sample::message(sample::Level::Error, u"No rows."_s)});
+    release();
+    EXPECT_THAT(sent(kEdit), IsEmpty());
+    takeTraces();
+}
+
 TEST_F(Form, RowsFarDownComeWhileAnEditIsUnderWay)
 {
     serveRows(*this, 4, 1000);

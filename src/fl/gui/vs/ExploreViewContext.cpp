@@ -239,12 +239,13 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
     if (changes)
         changes->beginAnswer(*event, request.version());
     const bool isRefused = request.getState() == XMLWebHandler::TRANSACTION_FAILED;
+    const bool isRead = !isRefused && reply.run();
     if (isRefused)
         showFailure(request);
-    else if (!reply.run())
+    else if (!isRead)
         alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
     if (changes)
-        changes->endAnswer(*event, isRefused);
+        changes->endAnswer(*event, !isRead || reply.isRefusal());
     if (std::exchange(answersRefresh_, false))
         toldErrors_.clear();
     if (request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL)

@@ -53,6 +53,7 @@ void ReplyRun::take(const Ref<AssetCommand>& command)
 
     const auto* message = as<MessageCommand>(command);
     goesOn_ |= as<ContinueCommand>(command) || (message && message->goesOn());
+    hasOthers_ |= !message;
     if (!message)
         return;
     for (const Ref<AssetEvent>& event : message->getEvents()) {
@@ -63,7 +64,9 @@ void ReplyRun::take(const Ref<AssetCommand>& command)
         if (isRefreshAsked_)
             event->putFlag(u"autoRefresh", true);
     }
-    isRefreshedAnyway_ |= message->getNumber(u"level") == ZandleConstants::ERROR;
+    const bool isError = message->getNumber(u"level") == ZandleConstants::ERROR;
+    isRefreshedAnyway_ |= isError;
+    hasFailed_ |= isError;
 }
 
 }  // namespace fl

@@ -24,6 +24,8 @@ public:
     // Whether the event isn't finished yet, since the server has asked the user a question or wants to be
     // asked again.
     bool goesOn() const { return goesOn_; }
+    // Whether the server has said that it failed, and has sent nothing else.
+    bool isRefusal() const { return hasFailed_ && !hasOthers_; }
 
 private:
     void take(const Ref<AssetCommand>& command);
@@ -34,6 +36,8 @@ private:
     bool hadCommands_ = false;
     bool isRefreshAsked_ = false;
     bool goesOn_ = false;
+    bool hasFailed_ = false;
+    bool hasOthers_ = false;
     // Whether the refresh has another occasion: the server first asks the user about the click, or it has
     // failed, and what fails brings a refresh by itself.
     bool isRefreshedAnyway_ = false;
