@@ -10,6 +10,7 @@ namespace host {
 namespace {
 
 using platform::Point;
+using testing::ElementsAre;
 using testing::IsEmpty;
 
 // Somebody writes on a dashboard in the desktop viewer.
@@ -138,6 +139,17 @@ TEST_F(Notes, AreWrittenInAPreview)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+// The rows that the notes on a sheet are about, as the server counts them.
+std::vector<double> rowsOfNotes(Author& viewer)
+{
+    std::vector<double> rows;
+    for (const Ref<fl::VSObject>& view : viewer.pane().getObjects()) {
+        if (const auto* note = view->infoAs<fl::AnnotationVSAssemblyInfo>())
+            rows.push_back(note->getRow());
+    }
+    return rows;
+}
+
 TEST(NotesOnRows, StandOnTheRecordThatWasClickedWhileAFilterIsUnderWay)
 {
     Sample server;
@@ -152,11 +164,30 @@ TEST(NotesOnRows, StandOnTheRecordThatWasClickedWhileAFilterIsUnderWay)
     viewer.write(u"The best one"_s);
     viewer.click(u"OK"_s);
     viewer.rest();
-    const fl::EVPane::Views views = viewer.pane().getObjects();
-    const auto note = std::ranges::find_if(
-        views, [](const auto& view) { return view->template infoAs<fl::AnnotationVSAssemblyInfo>(); });
-    ASSERT_NE(note, views.end());
-    EXPECT_EQ((*note)->infoAs<fl::AnnotationVSAssemblyInfo>()->getRow(), 1);
+    EXPECT_THAT(rowsOfNotes(viewer), ElementsAre(1));
+}
+
+TEST(NotesOnRows, StandOnTheBarThatWasClickedWhileAFilterIsUnderWay)
+{
+    Sample server;
+    Author viewer{server,
+                  {.kind = Host::Kind::viewer, .viewsheet = u"Orrin Vale Foods/Sales/Sales Explorer"}};
+    viewer.step(1000);
+    const auto& chart = viewer.view<fl::VSChartObj>(u"Stack"_s);
+    // Dairy in the second quarter.
+    const auto place = chart.getAnnotationAnchor(5, -1, u"Revenue");
+    const Point bar = viewer.pane().getGrid()->componentsPane().localToStage(
+        {place.value().point.x, place.value().point.y});
+    server.holdAnswers();
+    viewer.click(u"Dairy"_s);
+    viewer.chooseAt(bar, u"Annotate Point..."_s);
+    server.calmDown();
+    viewer.rest();
+    viewer.write(u"The best one"_s);
+    viewer.click(u"OK"_s);
+    viewer.rest();
+    viewer.harness.save(u"notes-filtered"_s);
+    EXPECT_THAT(rowsOfNotes(viewer), ElementsAre(1));
 }
 
 }  // namespace

@@ -17,11 +17,15 @@
 #include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/data/ws/Assemblies.h"
 #include "fl/data/ws/SourceInfo.h"
+#include "fl/graph/region/DataAreas.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/RowsWait.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/object/chart/ChartUIComponent.h"
+#include "fl/gui/vs/object/chart/Plot.h"
+#include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/object/table/BaseTable.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
@@ -57,6 +61,12 @@ void EditAnnotationAction::setCell(const Ref<SeenCell>& cell)
     rowsAbove_ = cell ? row_ - cell->place->row : 0;
 }
 
+void EditAnnotationAction::setPoint(const Ref<DefaultArea>& point, const Ref<DefaultArea>& plot)
+{
+    point_ = point;
+    plot_ = plot;
+}
+
 bool EditAnnotationAction::isEnabled() const
 {
     return !(type_ == AnnotationVSAssemblyInfo::DATA && row_ == -1) &&
@@ -65,9 +75,14 @@ bool EditAnnotationAction::isEnabled() const
 
 void EditAnnotationAction::actionPerformed(Event*)
 {
-    if (subject() && cell_)
-        RowsWait::whenKnown(subject(), {subject(), [self = Ref(this)] { self->open(); }});
-    else if (subject())
+    if (!subject())
+        return;
+    const Callback<> act(subject(), [self = Ref(this)] { self->open(); });
+    if (auto* chart = as<VSChartObj>(vsobject_.get()); chart && point_)
+        chart->whenAreasAreKnown(act);
+    else if (cell_)
+        RowsWait::whenKnown(subject(), act);
+    else
         open();
 }
 
@@ -78,6 +93,12 @@ void EditAnnotationAction::open()
     if (cell_) {
         row_ = cell_->place->row + rowsAbove_;
         col_ = cell_->place->col;
+    }
+    if (auto* chart = as<VSChartObj>(vsobject_.get()); chart && point_) {
+        const AreaList found = chart->getPlot().findLike({point_}, plot_);
+        if (found.empty())
+            return;
+        row_ = as<VisualObjectArea>(found.front())->getRowIndex();
     }
     const Ref<VSAssemblyInfo> info = vsobject_ ? vsobject_->getAssemblyInfo() : nullptr;
     subject()->showDialog({.name = u"RichTextDialog",
@@ -254,7 +275,7 @@ std::optional<Position> pointerOn(EVPane* pane)
 Ref<AnalyzerAction> annotate(Object* subject, Arguments given)
 {
     const bool hasPlace = given.size() > 2;
-    given.resize(9);
+    given.resize(10);
     const int type = platform::toInt32(given[1].number());
     const auto action = make<EditAnnotationAction>(
         given[0].text(), paneOf(subject), type,
@@ -267,6 +288,7 @@ Ref<AnalyzerAction> annotate(Object* subject, Arguments given)
         action->setMeasureName(given[6].text());
         action->setPreContent(given[7].text().orElse(u""));
         action->setCell(given[8].object<SeenCell>());
+        action->setPoint(given[8].object<DefaultArea>(), given[9].object<DefaultArea>());
     }
     return action;
 }

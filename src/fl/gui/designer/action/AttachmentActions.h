@@ -7,6 +7,7 @@
 namespace fl {
 
 class EVPane;
+class DefaultArea;
 struct SeenCell;
 class TableDataPath;
 
@@ -25,6 +26,8 @@ public:
     void setCol(double col) { col_ = col; }
     // The same cell, to find its record when others come before the editor opens.
     void setCell(const Ref<SeenCell>& cell);
+    // The same for a point, with the plot that it stands in.
+    void setPoint(const Ref<DefaultArea>& point, const Ref<DefaultArea>& plot);
     void setMeasureName(const Text& name) { measureName_ = name; }
     // What the editor starts with, unless the object shows a value of its own.
     void setPreContent(const Text& text) { preContent_ = text; }
@@ -44,6 +47,8 @@ private:
     Ref<SeenCell> cell_;
     // How many rows the server counts above those of the table.
     double rowsAbove_ = 0;
+    Ref<DefaultArea> point_;
+    Ref<DefaultArea> plot_;
     Text measureName_;
     Text preContent_ = u"";
 };
@@ -126,8 +131,8 @@ public:
 
 // Puts these into the `ActionCatalog`, with a view as their subject. Their arguments:
 //
-//     EditAnnotationAction    label, type[, x, y, row, column, measure, start text[, seen cell]]; at the
-//                             pointer without a place; its subject may also be the pane
+//     EditAnnotationAction    label, type[, x, y, row, column, measure, start text[, seen cell, or point
+//                             and plot]]; at the pointer without a place; its subject may also be the pane
 //     FormatAnnotationAction  the annotation's info
 //     RemoveAnnotationAction  its name
 //     HighlightAction, HyperlinkAction  [row, column, data path]

@@ -181,7 +181,8 @@ Actions ChartUIComponent::getElementActions(const DefaultArea& area) const
         actions.push_back(ActionCatalog::make(
             u"EditAnnotationAction", view,
             {u"Annotate Point", AnnotationVSAssemblyInfo::DATA, place.x, place.y, element.getRowIndex(), -1,
-             element.getMeasureName(), element.getNormalToolTip()}));
+             element.getMeasureName(), element.getNormalToolTip(), Ref(const_cast<DefaultArea*>(&area)),
+             getDataArea()}));
     }
     return actions;
 }

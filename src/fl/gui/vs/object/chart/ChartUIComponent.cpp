@@ -313,8 +313,8 @@ Callback<> ChartUIComponent::keptSelection()
     return {this, [this, selected = selected_, area = area_, type = selectionType_] {
                 forgetSelection();
                 selectionType_ = type;
-                if (area_ && !selected.empty())
-                    selectLike(selected, area);
+                for (const Ref<DefaultArea>& found : findLike(selected, area))
+                    addSelectedArea(found, false, true);
                 paintSelectedAreas();
             }};
 }
