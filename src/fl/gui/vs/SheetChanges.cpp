@@ -173,7 +173,10 @@ bool SheetChanges::lost(const Ref<AssetEvent>& event, const Observer& observer, 
     change.mayBeMade |= hadArrived;
     isStale_ |= hadArrived && !change.event->isQuery();
     change.state = State::lost;
-    hadArrived && ++change.losses < XMLWebHandler::RETRY_LIMIT ? tryAgain() : ask();
+    if (hadArrived && ++change.losses < XMLWebHandler::RETRY_LIMIT)
+        tryAgain();
+    else
+        ask();
     return true;
 }
 
