@@ -98,7 +98,7 @@ void EditAnnotationAction::open()
         const AreaList found = chart->getPlot().findLike({point_}, plot_);
         if (found.empty())
             return;
-        row_ = as<VisualObjectArea>(found.front())->getRowIndex();
+        row_ = as<InteractiveArea>(found.front())->getRowIndex();
     }
     const Ref<VSAssemblyInfo> info = vsobject_ ? vsobject_->getAssemblyInfo() : nullptr;
     subject()->showDialog({.name = u"RichTextDialog",
