@@ -58,7 +58,7 @@ bool MobileExploreViewContext::popUpView()
 {
     // One that is open isn't meant: what didn't open has made room for it.
     const Ref<MobileEVPaneView> view = evpaneView_.lock();
-    if (view && !view->context().isRegistered() && !view->giveWay())
+    if (view && !view->context().isRegistered())
         tell(MobileEvent::NAVIGATE, u"popUp");
     return bool(view);
 }
@@ -72,9 +72,14 @@ void MobileExploreViewContext::openLinkViewsheet(const Ref<fl::AssetEntry>& entr
 void MobileExploreViewContext::executeCommand(const Ref<fl::AssetCommand>& command,
                                               const fl::Observer& observer)
 {
-    // A sheet that the server has no more is left when the user has read so.
-    if (as<fl::MessageCommand>(command) && command->getFlag(u"sheetnotfound"))
-        removeContext(command->getText(u"__ID__"));
+    // A sheet that the server has no more is left when the user has read so, unless another one is in front.
+    if (as<fl::MessageCommand>(command) && command->getFlag(u"sheetnotfound")) {
+        const Text id = command->getText(u"__ID__");
+        const bool isInFront = evpaneView_ && evpaneView_->context().getID() == id;
+        command->putFlag(u"sheetnotfound", isInFront);
+        if (isInFront)
+            removeContext(id);
+    }
     observer_ = observer;
     executeCommand0(command, observer);
     observer_ = {};

@@ -200,16 +200,39 @@ TEST(ScreensTest, OnlyTheSheetThatDoesNotOpenGivesWay)
     }
 }
 
-TEST(ScreensTest, ASheetThatTheServerHasNoMoreIsLeft)
+TEST(ScreensTest, ASheetThatTheServerHasNoMoreIsLeftWhenItIsInFront)
 {
     ScriptedSheet sheet;
-    sheet.open();
+    serveByPath(sheet);
     sheet.answer(u"VSRefreshEvent"_s,
                  {sample::message(sample::Level::Error, "It is gone.", {{"sheetnotfound", true}})});
-    sheet.context->fireRefreshEvent();
-    sheet.settle();
-    sheet.tap(u"OK"_s);
-    sheet.step(400);
+    const auto refresh = [&](fl::EVPane& pane) {
+        pane.fireAssetEvent(make<fl::VSRefreshEvent>());
+        sheet.settle();
+        sheet.tap(u"OK"_s);
+        sheet.step(400);
+    };
+    // It may be covered.
+    for (const bool isMaximised : {false, true}) {
+        ask(sheet, u"A");
+        if (isMaximised)
+            maximise(sheet, u"A"_s);
+        refresh(sheet.pane());
+        EXPECT_EQ(sheet.navigator->depth(), 1);
+    }
+
+    ask(sheet, u"A");
+    const Ref<fl::EVPane> first = &sheet.pane();
+    sheet.hold(u"OpenViewsheetEvent"_s);
+    ask(sheet, u"B");
+    refresh(*first);
+    sheet.release();
+    EXPECT_TRUE(sheet.shows(u"Text of B"_s));
+    maximise(sheet, u"B"_s);
+    refresh(sheet.pane());
+    EXPECT_TRUE(sheet.shows(u"Text of A"_s));
+    EXPECT_EQ(sheet.navigator->depth(), 2);
+    refresh(sheet.pane());
     EXPECT_EQ(sheet.navigator->depth(), 1);
 }
 

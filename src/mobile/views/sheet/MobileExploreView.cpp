@@ -205,7 +205,9 @@ void MobileExploreView::navigateAsked(Event& event)
             popDetails();
         navigator()->push(data->get(u"cls").token(), data);
     } else if (event.data.text() == u"popUp") {
-        popTop();
+        popCovering();
+        if (!paneView() || !paneView()->giveWay())
+            navigator()->popScreen(*this);
     }
 }
 
