@@ -220,6 +220,26 @@ TEST(OtherTabTest, ALinkToADashboardThatIsOpenAsksAboutWhatItWouldLose)
     EXPECT_TRUE(studio.pageCommands.isEmpty());
 }
 
+TEST(OtherTabTest, ASheetThatClosesBehindTakesNoColumnsFromTheToolbox)
+{
+    Studio studio;
+    studio.on(u"SetWSTreeModelEvent"_s, [](const Sent& event, sample::Answer& answer) {
+        const QString name = u"of "_s + event.text("__ID__");
+        answer.add(sample::sheetCommand("SetWSTreeModel")
+                       .add(sample::assetTree({sample::treeNode(
+                           sample::assetEntry(sample::Scope::Query, sample::Asset::Table,
+                                              u"/baseWorksheet/"_s + name, {{"assembly", name}}))})));
+    });
+    studio.openViewsheet();
+    studio.openViewsheet({}, u"Sales/Other"_s);
+    studio.rest();
+    ASSERT_TRUE(studio.shows(u"of vs2"_s));
+    studio.run({sample::sheetCommand("CloseViewsheet", {{"__ID__", "vs1"}})});
+    studio.rest();
+    EXPECT_THAT(studio.tabTitles(), ElementsAre(u"Other"));
+    EXPECT_TRUE(studio.shows(u"of vs2"_s));
+}
+
 TEST(OtherTabTest, ASheetThatClosesLateLeavesTheUserWhereHeIs)
 {
     Studio studio({.kind = Host::Kind::viewer});

@@ -416,7 +416,7 @@ bool DefaultAnalyzerContext::hasUnsavedWork(GridContext& sheet) const
 
 void DefaultAnalyzerContext::closePane(const Text& id, const Ref<AssetEntry>& entry, bool clearCache)
 {
-    if (getCurrentVSContext() && EVPane::of(getContext(id).get()))
+    if (const EVPane* front = EVPane::current(*this); front && front == EVPane::of(getContext(id).get()))
         setBaseWSTreeModel({});
     editedLayouts_.erase(id);
     TabbedViewContext::closePane(id, entry, clearCache);
