@@ -222,4 +222,34 @@ TEST_F(Properties, AConditionWaitsForItsColumnsAndForEditsOfAForm)
     EXPECT_TRUE(window().getProperty(u"columns"));
 }
 
+TEST_F(Properties, ADialogThatIsAskedForAgainOnASlowLineOpensOnce)
+{
+    lend(u"VSConditionDialog");
+    lend(u"HighlightDialog");
+    openViewsheet({boundInfo("Crosstab", "T", {0, 0, 3, 5})});
+    Element columns = sample::sheetCommand("GetColumnSelection", {{"dataChanged", false}});
+    sample::put(columns, "selection",
+                element("ColumnSelection", {{"class", "quorvane.uql.ColumnSelection"}}));
+    answer(u"GetColumnsForConditionListEvent"_s, {columns});
+    on(u"HighlightEvent"_s, [](const Sent& event, sample::Answer& answer) {
+        Element dialog = command("Highlight", {{"row", event.text("row")}, {"col", event.text("col")}});
+        sample::put(dialog, "info", event.object("info"));
+        answer.add(dialog);
+    });
+    hold(u"GetColumnsForConditionListEvent"_s);
+    hold(u"HighlightEvent"_s);
+    for (int time = 0; time < 2; ++time) {
+        perform(u"EditVSConditionAction", u"T"_s);
+        perform(u"HighlightAction", u"T"_s, {1, 1, make<TableDataPath>()});
+    }
+    perform(u"HighlightAction", u"T"_s, {2, 1, make<TableDataPath>()});
+    release();
+    QStringList opened;
+    for (rest(); harness.find<RemoteWindow>(); rest()) {
+        opened << window().title().string();
+        window().popDown();
+    }
+    EXPECT_THAT(opened, testing::UnorderedElementsAre(u"Condition", u"Highlight", u"Highlight"));
+}
+
 }  // namespace

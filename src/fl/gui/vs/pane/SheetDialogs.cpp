@@ -33,6 +33,19 @@ Ref<RemoteWindow> makeWindow(const DialogRequest& dialog)
     return window;
 }
 
+// Whether the window is open for the same object, or for the same cell of it.
+bool isOpenFor(const RemoteWindow& window, const DialogRequest& dialog, const EVPane& pane)
+{
+    const auto shown = window.getProperty(u"__info__").object<VSAssemblyInfo>();
+    const auto isSame = [&](const Text& name) {
+        return looseEquals(window.getProperty(name),
+                           dialog.properties ? dialog.properties->get(name.view()) : Value());
+    };
+    return !window.isPopDown() && shown && dialog.info &&
+           shown->getAbsoluteName() == dialog.info->getAbsoluteName() &&
+           window.getProperty(u"__context__").object() == &pane && isSame(u"row") && isSame(u"col");
+}
+
 }  // namespace
 
 Ref<RemoteWindow> SheetDialogs::window(const DialogRequest& dialog)
@@ -45,6 +58,9 @@ Ref<RemoteWindow> SheetDialogs::window(const DialogRequest& dialog)
 Ref<RemoteWindow> SheetDialogs::show(const DialogRequest& dialog, EVPane& pane)
 {
     const Ref<RemoteWindow> window = SheetDialogs::window(dialog);
+    // Who asks for it again on a slow line gets it once.
+    if (isOpenFor(*window, dialog, pane))
+        return window;
     const auto open = [dialog, &pane, window = window.get()] {
         // The sheet may have been closed meanwhile.
         if (!pane.isRegistered())
