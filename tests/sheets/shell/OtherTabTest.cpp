@@ -48,9 +48,10 @@ TEST(OtherTabTest, ParametersGoToTheDashboardThatAskedForThem)
     studio.openViewsheet({}, u"Other"_s);
     studio.answer(u"CollectParametersOverEvent"_s, {sample::message(sample::Level::Ok)});
     studio.run({parameterOf(u"vs1"_s, u"Year"_s), parameterOf(u"vs2"_s, u"Month"_s)});
-    for (const auto& [sheet, name] : {std::pair(u"vs1"_s, u"Year"_s), {u"vs2"_s, u"Month"_s}}) {
+    for (const auto& [sheet, name, title] : {std::tuple(u"vs1"_s, u"Year"_s, u"Parameter - Q1"_s),
+                                             {u"vs2"_s, u"Month"_s, u"Parameter - Other"_s}}) {
         studio.rest();
-        ASSERT_TRUE(studio.shows(name));
+        ASSERT_TRUE(studio.shows(name) && studio.shows(title));
         studio.click(u"OK"_s);
         EXPECT_EQ(studio.last(u"CollectParametersOverEvent"_s).text("__ID__"), sheet);
         EXPECT_TRUE(studio.last(u"CollectParametersOverEvent"_s).xml.toXml().contains(name));

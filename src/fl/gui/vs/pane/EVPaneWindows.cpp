@@ -203,7 +203,8 @@ Ref<RemoteWindow> EVPane::showVariableInputDialog(const Ref<ValueList>& variable
                                                {u"event", event},
                                                {u"disVariables", disabled},
                                                {u"closeSheet", closeSheet}}),
-                       .hasCloseButton = false});
+                       .hasCloseButton = false,
+                       .namesSheet = true});
 }
 
 }  // namespace fl

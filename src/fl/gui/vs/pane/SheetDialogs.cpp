@@ -1,6 +1,7 @@
 #include "fl/gui/vs/pane/SheetDialogs.h"
 
 #include "fl/ContextManager.h"
+#include "fl/data/AssetEntry.h"
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/ConditionList.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
@@ -67,6 +68,8 @@ Ref<RemoteWindow> SheetDialogs::show(const DialogRequest& dialog, EVPane& pane)
             return;
         if (dialog.retitle)
             window->setTitle(ContextManager::getString(dialog.title));
+        if (dialog.namesSheet)
+            window->setTitle(ContextManager::getString(dialog.title) + u" - " + pane.getEntry()->getName());
         window->setProperty(u"__context__", Ref(&pane));
         if (dialog.info)
             window->setProperty(u"__info__", cloneOf(dialog.info));

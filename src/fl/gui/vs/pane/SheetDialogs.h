@@ -24,6 +24,8 @@ struct DialogRequest
     bool hasHelpButton = false;
     Text helpId;
     bool retitle = false;
+    // The title also names the sheet, for a dialog that opens by itself when another one may be in front.
+    bool namesSheet = false;
 };
 
 // A dialog that is updated when its object changes. Other dialogs are populated again.
