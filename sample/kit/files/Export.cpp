@@ -81,8 +81,11 @@ void addWorksheet(lxw_workbook* book, const QString& name, const Table& table)
         worksheet_write_string(page, 0, column, field.name.toUtf8().constData(), bold);
         for (lxw_row_t row = 0; row < table.rows.size(); ++row) {
             const QVariant& value = table.rows[row][column];
-            if (field.isNumber() && !value.isNull())
-                worksheet_write_number(page, row + 1, column, value.toDouble(), format);
+            // A text may stand among the numbers.
+            bool isNumber = false;
+            const double number = value.toDouble(&isNumber);
+            if (field.isNumber() && isNumber)
+                worksheet_write_number(page, row + 1, column, number, format);
             else if (!value.isNull())
                 worksheet_write_string(page, row + 1, column, field.show(value).toUtf8().constData(),
                                        nullptr);
