@@ -558,7 +558,9 @@ TEST_F(SheetsTest, TextsWithCommasChangeNoNumbersOfAWorkbook)
 {
     sample::Database data{{}};
     const sample::Fields fields = {{u"Price"_s, {}, u"number"_s}, {u"Share"_s, {}, u"text"_s}};
-    const sample::Listing rows{fields, {u"SELECT 1.739, '0,5'"_s}, sample::Listing::kAsTheyCome};
+    const QString cells =
+        u"SELECT 1.739, '0,5' UNION ALL SELECT 1.659, '1.200' UNION ALL SELECT '0,5', '2'"_s;
+    const sample::Listing rows{fields, {cells}, sample::Listing::kAsTheyCome};
     logIn();
     id = captured(send("NewWorksheet"), u"<id value=\"([^\"]*)"_s);
     send("NewEmbeddedTable", {{"uploadFile", "true"}});
@@ -569,7 +571,8 @@ TEST_F(SheetsTest, TextsWithCommasChangeNoNumbersOfAWorkbook)
     send("NewViewsheet", {}, object("entry", "<assetEntry type=\"2\"><path>Fuel</path></assetEntry>"));
     const QString table =
         server.query(u"SELECT name FROM pragma_table_list WHERE name LIKE 'copy%'"_s)[0][0].toString();
-    EXPECT_EQ(server.query(u"SELECT Price, Share FROM "_s + table)[0], (QVariantList{1.739, 0.5}));
+    EXPECT_EQ(server.query(u"SELECT Price, Share FROM "_s + table),
+              (QList<QVariantList>{{1.739, 0.5}, {1.659, 1200}, {0.5, 2}}));
 }
 
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)

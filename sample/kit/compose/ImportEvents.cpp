@@ -16,12 +16,26 @@ QStringList columnOf(const QList<QStringList>& rows, qsizetype column)
     return cells;
 }
 
+// Numbers of a workbook, which have a point, and texts, which may have a comma.
+std::optional<QStringList> numbersAmong(const QStringList& cells)
+{
+    QStringList numbers;
+    for (const QString& cell : cells) {
+        const auto number = numbersIn({cell}, haveDecimalCommas({cell}));
+        if (!number)
+            return {};
+        numbers << *number;
+    }
+    return numbers;
+}
+
 void import(const Exchange& x, Worksheet& sheet)
 {
     Table& table = sheet.table(x.event.text("tableName"));
     if (isUsed(sheet.tables, table))
         throw Fault{u"Another table is made of %1."_s.arg(table.name)};
-    QList<QStringList> rows = cellsOf(sheet.upload);
+    QSet<qsizetype> numeric;
+    QList<QStringList> rows = cellsOf(sheet.upload, &numeric);
     const QStringList names = x.event.object("CSVInfo").attribute(u"firstRowAsHeader") == u"true"
                                   ? rows.takeFirst()
                                   : QStringList();
@@ -31,12 +45,15 @@ void import(const Exchange& x, Worksheet& sheet)
     table.kind = Table::Embedded;
     table.columns.clear();
     QList<QStringList> columns;
-    for (qsizetype column = 0; column < rows.front().size(); ++column)
+    // All numbers that are written as texts are written alike.
+    bool haveCommas = false;
+    for (qsizetype column = 0; column < rows.front().size(); ++column) {
         columns << columnOf(rows, column);
-    // All numbers of a text file are written alike. Those of a workbook always have a point.
-    const bool haveCommas = !isWorkbook(sheet.upload) && std::ranges::any_of(columns, haveDecimalCommas);
+        haveCommas = haveCommas || (!numeric.contains(column) && haveDecimalCommas(columns.back()));
+    }
     for (const QStringList& cells : std::as_const(columns)) {
-        const auto numbers = numbersIn(cells, haveCommas || haveDecimalCommas(cells)),
+        const auto numbers = numeric.contains(table.columns.size()) ? numbersAmong(cells)
+                                                                    : numbersIn(cells, haveCommas),
                    dates = numbers ? std::nullopt : datesIn(cells);
         table.addColumn(names.value(table.columns.size()),
                         numbers ? u"number"_s

@@ -189,7 +189,7 @@ qsizetype columnIn(QStringView place)
     return column - 1;
 }
 
-Cells workbookCells(const QByteArray& file)
+Cells workbookCells(const QByteArray& file, QSet<qsizetype>* numeric)
 {
     const QStringList texts = sharedTexts(partOf(file, "xl/sharedStrings.xml"));
     const QList<Shown> styles = readStyles(partOf(file, "xl/styles.xml"));
@@ -219,13 +219,16 @@ Cells workbookCells(const QByteArray& file)
             setCell(cells, row, column, textIn(xml));
         } else if (xml.name() == u"v" && row >= 0 && column >= 0) {
             const QString text = xml.readElementText();
+            const bool isNumber = type.isEmpty() || type == u"n";
+            // Years may stand above a column of texts.
+            if (numeric && isNumber && row > 0 && (shown == Shown::Number || shown == Shown::Percent))
+                numeric->insert(column);
             setCell(cells, row, column,
                     type == u"s"   ? texts.value(text.toInt())
                     : type == u"b" ? (text == u"1" ? u"true"_s : u"false"_s)
                     : type == u"e" ? QString()
-                    : type.isEmpty() || type == u"n"
-                        ? shownNumber(text.toDouble() + (shown == Shown::Date ? daysBefore : 0), shown)
-                        : text);
+                    : isNumber ? shownNumber(text.toDouble() + (shown == Shown::Date ? daysBefore : 0), shown)
+                               : text);
         }
     }
     if (xml.hasError())
@@ -279,14 +282,9 @@ Cells textCells(const QByteArray& file)
 
 }  // namespace
 
-bool isWorkbook(const QByteArray& file)
+QList<QStringList> cellsOf(const QByteArray& file, QSet<qsizetype>* numeric)
 {
-    return file.startsWith("PK\x03\x04");
-}
-
-QList<QStringList> cellsOf(const QByteArray& file)
-{
-    Cells cells = isWorkbook(file) ? workbookCells(file) : textCells(file);
+    Cells cells = file.startsWith("PK\x03\x04") ? workbookCells(file, numeric) : textCells(file);
     cells.removeIf([](const QStringList& row) { return row.isEmpty(); });
     if (cells.isEmpty())
         throw Fault{u"There is nothing in this file."_s};
