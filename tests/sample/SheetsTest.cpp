@@ -503,6 +503,8 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     EXPECT_TRUE(fields.contains("/Data/Second"));
     EXPECT_FALSE(fields.contains("/Data/Column2"));
     const QByteArray design = viewer.id;
+    viewer.send("ConvertTableRef", {{"convertRef", "Second"}, {"convertType", "1"}},
+                object("sinfo", "<sourceInfo><source>Data</source></sourceInfo>"));
     EXPECT_EQ(valueOf(rename("Second", "Column2"), u"message"_s), "");
     viewer.id = design;
     EXPECT_FALSE(viewer.send("SaveViewsheet").contains("Replace it?"));
@@ -510,9 +512,14 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     edit("RenameAssembly", {{"oname", "Data"}, {"nname", "Shops"}});
     viewer.id = design;
     EXPECT_TRUE(viewer.send("VSRefresh").contains("<source>Shops<"));
+    EXPECT_EQ(captured(viewer.send("SetWSTreeModel"),
+                       u"/Shops/Column2<.*?<key>cube.column.type</key><value>(\\d)"_s),
+              "1");
     // Another table takes the place of one that is gone, and is offered once.
     edit("NewEmbeddedTable", {{"w", "1"}, {"h", "4"}});
     edit("RemoveAssembly", {{"names", "Shops"}});
+    viewer.id = design;
+    EXPECT_FALSE(viewer.send("SetWSTreeModel").contains("/baseWorksheet/Shops"));
     edit("RenameAssembly", {{"oname", "Data"}, {"nname", "Shops"}});
     viewer.id = design;
     EXPECT_EQ(viewer.send("SetWSTreeModel").count("<path>/baseWorksheet/Shops/Column1<"), 1);

@@ -170,6 +170,24 @@ Draft* findDraft(const Exchange& x)
     return found == x.session.drafts.end() ? nullptr : &found->second;
 }
 
+// Where a design keeps whether a column is a measure. Its table may get another name.
+QString measureKey(const Source& source, const Field& field)
+{
+    return source.table + u'/' + field.name;
+}
+
+bool isMeasure(const Design& design, const Source& source, const Field& field)
+{
+    // The column has had these names.
+    for (const Field& former : source.fields) {
+        const auto chosen = design.measures.constFind(measureKey(source, former));
+        if (former.sql == field.sql && chosen != design.measures.cend())
+            return *chosen;
+    }
+    // Files may name the table as authors see it.
+    return design.measures.value(u"/baseWorksheet/%1/%2"_s.arg(source.name, field.name), field.isNumber());
+}
+
 // A sheet that only runs has no tables to offer.
 Element sourcesOf(const Exchange& x)
 {
@@ -179,17 +197,19 @@ Element sourcesOf(const Exchange& x)
         // One table may have taken the name of another one that is gone.
         if (&*std::ranges::find(design.sources, source.name, &Source::name) != &source)
             continue;
+        const Fields present = presentFields(x, design, source);
+        if (present.isEmpty())
+            continue;
         const QString path = u"/baseWorksheet/"_s + source.name;
         std::vector<Element> columns;
-        for (const Field& field : presentFields(x, design, source)) {
-            const QString column = path + u'/' + field.name;
-            const bool isMeasure = design.measures.value(column, field.isNumber());
-            columns.push_back(treeNode(assetEntry(Scope::Query, Asset::Column, column,
-                                                  {{"assembly", source.name},
-                                                   {"attribute", field.name},
-                                                   {"dtype", field.dataType()},
-                                                   {"refType", 0},
-                                                   {"cube.column.type", int(isMeasure)}})));
+        for (const Field& field : present) {
+            columns.push_back(
+                treeNode(assetEntry(Scope::Query, Asset::Column, path + u'/' + field.name,
+                                    {{"assembly", source.name},
+                                     {"attribute", field.name},
+                                     {"dtype", field.dataType()},
+                                     {"refType", 0},
+                                     {"cube.column.type", int(isMeasure(design, source, field))}})));
         }
         tables.push_back(
             treeNode(assetEntry(Scope::Query, Asset::Table, path, {{"assembly", source.name}}), columns));
@@ -220,9 +240,16 @@ void sendFields(const Exchange& x)
 void convertField(const Exchange& x)
 {
     constexpr int kToMeasure = 1;
-    draftOf(x).design.measures[u"/baseWorksheet/%1/%2"_s.arg(x.event.object("sinfo").child(u"source").text,
-                                                             x.event.text("convertRef"))] =
-        x.event.number("convertType") == kToMeasure;
+    Design& design = draftOf(x).design;
+    for (const Source& source : design.sources) {
+        if (source.name != x.event.object("sinfo").child(u"source").text)
+            continue;
+        const Field column = source.fields.value(indexOf(source.fields, x.event.text("convertRef")));
+        for (const Field& field : source.fields) {
+            if (field.sql == column.sql)
+                design.measures[measureKey(source, field)] = x.event.number("convertType") == kToMeasure;
+        }
+    }
     sendFields(x);
 }
 
@@ -262,15 +289,14 @@ Draft& draftOf(const Exchange& x)
 
 Fields presentFields(const Exchange& x, const Design& design, const Source& source)
 {
-    const Tables tables =
-        isOf(design.base, Asset::Worksheet) ? x.store.worksheets.value(pathOf(design.base)) : Tables();
+    if (!isOf(design.base, Asset::Worksheet) || !x.store.worksheets.contains(pathOf(design.base)))
+        return source.fields;
+    const Tables tables = x.store.worksheets[pathOf(design.base)];
     const auto table = std::ranges::find(tables, source.name, &Table::name);
+    const QList<Column> columns = table == tables.end() ? QList<Column>() : table->shownColumns();
     Fields present = source.fields;
-    if (table != tables.end()) {
-        present.removeIf([columns = table->shownColumns()](const Field& field) {
-            return std::ranges::count(columns, field.name, &Column::name) == 0;
-        });
-    }
+    present.removeIf(
+        [&](const Field& field) { return std::ranges::count(columns, field.name, &Column::name) == 0; });
     return present;
 }
 
