@@ -88,6 +88,15 @@ TEST(Columns, GiveNoSumOfTexts)
         EXPECT_THROW(formulaOf(table, formula), Fault) << formula.toStdString();
 }
 
+TEST(Columns, ShowLargeNumbersBriefly)
+{
+    const std::tuple<QString, double, QString> cases[] = {{u"percent"_s, 0.125, u"12.5%"_s},
+                                                          {u"percent"_s, 800, u"80k%"_s},
+                                                          {u"money"_s, 1'234'567, u"€1.23M"_s}};
+    for (const auto& [format, value, shown] : cases)
+        EXPECT_EQ((Field{u"Share"_s, {}, format}.showBriefly(value)), shown);
+}
+
 TEST(Columns, GoOnInViewsheetsUnderOtherNamesAndTypes)
 {
     Database data{{}};

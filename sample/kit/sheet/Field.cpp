@@ -90,7 +90,7 @@ QString Field::label(const QVariant& value) const
 QString Field::showBriefly(double value) const
 {
     if (format == u"percent")
-        return kEnglish.toString(value * 100, 'g', 4) + u'%';
+        return abridged(value * 100) + u'%';
     return format == u"money" || format == u"short" ? u'€' + abridged(value) : abridged(value);
 }
 
