@@ -236,9 +236,30 @@ TEST_F(WindowTest, AnInputMethodComposesReplacesAndErases)
     EXPECT_EQ(send(u"i"_s, {}), "the 3");
     EXPECT_EQ(send({}, {}), "the 3");
 
-    // An input method isn't told where it is in a password.
+    // Keys move the caret through what was composed.
+    EXPECT_EQ(send(u"ab"_s, {}), "the 3");
+    Keyboard::press(key::left, u'\0', {});
+    Keyboard::release(key::left, u'\0', {});
+    EXPECT_EQ(send({}, u"r"_s), "thearb 5");
+
+    // An input method isn't told where it is in a password, but that there is something to erase.
     field->setMasked(true);
-    EXPECT_EQ(send({}, u"x"_s, 0, 0, selected(1, 0)), "thex 4");
+    EXPECT_EQ(send({}, u"x"_s, 0, 0, selected(1, 0)), "thearxb 6");
+    QInputMethodQueryEvent query(Qt::ImTextBeforeCursor | Qt::ImTextAfterCursor);
+    QGuiApplication::sendEvent(&window, &query);
+    EXPECT_EQ(query.value(Qt::ImTextBeforeCursor).toString(), u"******"_s);
+    EXPECT_TRUE(query.value(Qt::ImTextAfterCursor).isValid());
+
+    // Some input methods commit by themselves what they are told to forget.
+    field->setMasked(false);
+    field->setText({});
+    field->listen(on::propertyChange, Handler(field.get(), u"forget", [&](Event&) {
+                      if (field->isBlank())
+                          send({}, u"fen"_s);
+                  }));
+    send(u"fen"_s, {});
+    touch(QEventPoint::State::Pressed, 300, 200);
+    EXPECT_EQ(field->text(), u"fen");
 }
 
 TEST_F(WindowTest, AScreenReaderSeesWhatIsSaid)

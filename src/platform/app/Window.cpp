@@ -418,7 +418,7 @@ void Window::answer(QInputMethodQueryEvent& query) const
         query.setValue(Qt::ImEnabled, receiver != nullptr);
     for (const Qt::InputMethodQuery one :
          {Qt::ImHints, Qt::ImEnterKeyType, Qt::ImSurroundingText, Qt::ImCursorPosition, Qt::ImAnchorPosition,
-          Qt::ImCurrentSelection}) {
+          Qt::ImCurrentSelection, Qt::ImTextBeforeCursor, Qt::ImTextAfterCursor}) {
         if (receiver && query.queries() & one)
             query.setValue(one, receiver->inputAnswer(one));
     }

@@ -40,6 +40,11 @@ QString withBreaksFor(bool multiline, QString text)
     return text.replace(u'\r', u' ');
 }
 
+class NoComposing : public QObject
+{
+    bool eventFilter(QObject*, QEvent* event) override { return event->type() == QEvent::InputMethod; }
+};
+
 }  // namespace
 
 void TextEditor::react(Event& event)
@@ -87,10 +92,8 @@ void TextEditor::textReplaced()
     const int length = int(field_.text().length());
     anchor_ = std::min(anchor_, length);
     caret_ = std::min(caret_, length);
-    if (composed_.isFilled()) {
-        compose(u"", 0);
-        QGuiApplication::inputMethod()->reset();
-    }
+    if (composed_.isFilled())
+        dropComposed();
     steps_.clear();
     done_ = 0;
     typing_ = false;
@@ -381,11 +384,12 @@ void TextEditor::compose(const Text& text, int caret)
     field_.tellChange(u"composedText", before, text);
     if (before.isNoneOrEmpty() == text.isNoneOrEmpty())
         return;
-    // Whatever is pressed next, hears a key that ends the edit, or that the focus has left, must read the
-    // text as the user sees it.
+    // Whatever is pressed next, hears a key that ends the edit or moves the caret, or that the focus has
+    // left, must read the text as the user sees it.
     const Handler finish(&field_, u"finishComposing", [this](Event& event) {
         const auto* key = as<KeyEvent>(&event);
-        if (!key || key->code == key::enter || key->code == key::tab)
+        if (!key || key->code == key::enter || key->code == key::tab ||
+            (key::pageUp <= key->code && key->code <= key::down))
             finishComposing();
     });
     const auto change = [&](Object* object, Name type) {
@@ -404,9 +408,17 @@ void TextEditor::finishComposing()
     if (composed_.isNoneOrEmpty())
         return;
     const Text text = composed_;
+    dropComposed();
+    insert(text);
+}
+
+void TextEditor::dropComposed()
+{
+    // On some systems the input method commits its text when it is told to forget it.
+    NoComposing filter;
+    qGuiApp->installEventFilter(&filter);
     compose(u"", 0);
     QGuiApplication::inputMethod()->reset();
-    insert(text);
 }
 
 void TextEditor::addComposed(FormattedText& shown) const

@@ -85,6 +85,8 @@ private:
     bool copy() const;
     void undo();
     void redo();
+    // Takes away the text that is being composed, also from the input method.
+    void dropComposed();
 
     TextField& field_;
     int anchor_ = 0;

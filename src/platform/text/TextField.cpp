@@ -540,6 +540,11 @@ QVariant TextField::inputAnswer(Qt::InputMethodQuery query) const
             return masked_ ? 0 : caret();
         case Qt::ImAnchorPosition:
             return masked_ ? 0 : anchor();
+        // A soft keyboard erases only what it is told of.
+        case Qt::ImTextBeforeCursor:
+            return masked_ ? QVariant(QString(caret(), u'*')) : QVariant();
+        case Qt::ImTextAfterCursor:
+            return masked_ ? QVariant(QString()) : QVariant();
         default:
             return {};
     }
