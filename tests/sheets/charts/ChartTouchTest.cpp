@@ -243,6 +243,22 @@ TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
     EXPECT_EQ(selected(), u"Sales^INDEX:1"_s);
     withOwnTips(all.mid(1));
     EXPECT_EQ(selected(), u"Sales^INDEX:0"_s);
+
+    // Where no tip tells them apart, only the place does.
+    for (const QString& tip : {QString(), u"Tap for details"_s}) {
+        const auto showAs = [&](double height) {
+            tree.bars = barsOf(QStringList(3), 10);
+            for (trees::Bar& bar : tree.bars)
+                bar = {.box = {bar.box.x, 100, 40, height}, .row = bar.row, .customTip = tip, .region = {}};
+            filter();
+        };
+        showAs(90);
+        tapAt(170, 150);
+        showAs(90);
+        EXPECT_EQ(selected(), u"Sales^INDEX:1"_s);
+        showAs(80);
+        EXPECT_EQ(selected(), u""_s);
+    }
 }
 
 TEST_F(ChartTouchTest, AnotherFormatLeavesOpenDetailsWithWhatTheyAreOf)

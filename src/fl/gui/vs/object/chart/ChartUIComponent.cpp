@@ -53,11 +53,20 @@ AreaList areasIn(const Ref<DefaultArea>& area)
 }
 
 // Elements are numbered anew with each tree, so their numbers tell something only together with their tips.
-Text idOf(const DefaultArea& area)
+// Where these hold no values, an element of a chart is the same one as long as it stays in its place.
+Text idOf(const DefaultArea& area, bool isSameChart)
 {
     const Ref<ChartDataPath> path = area.getChartDataPath();
     const auto* element = as<const InteractiveArea>(&area);
-    return path && element ? path->getID() + element->getToolTip() : path ? path->getID() : Text();
+    if (!path || !element)
+        return path ? path->getID() : Text();
+    Text id = path->getID() + element->getToolTip();
+    if (isSameChart && element->getTipTexts().empty()) {
+        const Rect& box = element->getBounds();
+        for (const double edge : {box.x, box.y, box.right(), box.bottom()})
+            id = id + u" " + textOf(edge);
+    }
+    return id;
 }
 
 // An element stands for the values that it is grouped by, whatever it measures by now.
@@ -142,11 +151,12 @@ AreaList ChartUIComponent::findLike(const AreaList& former, const Ref<DefaultAre
     AreaList alike;
     if (!area_ || former.empty())
         return alike;
+    const auto id = [&](const Ref<DefaultArea>& area) { return idOf(*area, bool(formerArea)); };
     std::unordered_map<Text, bool> isHere;
     for (const Ref<DefaultArea>& area : former)
-        isHere[idOf(*area)] = false;
+        isHere[id(area)] = false;
     for (const Ref<DefaultArea>& area : areasIn(area_)) {
-        const auto found = isHere.find(idOf(*area));
+        const auto found = isHere.find(id(area));
         if (found == isHere.end() || !found->first)
             continue;
         found->second = true;
@@ -158,7 +168,7 @@ AreaList ChartUIComponent::findLike(const AreaList& former, const Ref<DefaultAre
     const auto then = byMeaning(areasIn(formerArea), binding), now = byMeaning(areasIn(area_), binding);
     for (const Ref<DefaultArea>& area : former) {
         const Text meaning = meaningOf(*area, binding);
-        if (!isHere[idOf(*area)] && meaning && then.count(meaning) == 1 && now.count(meaning) == 1)
+        if (!isHere[id(area)] && meaning && then.count(meaning) == 1 && now.count(meaning) == 1)
             alike.push_back(now.find(meaning)->second);
     }
     return alike;
