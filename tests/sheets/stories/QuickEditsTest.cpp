@@ -59,10 +59,7 @@ struct QuickEdits : Elements
     }
     Edit choose(const QString& item, double y)
     {
-        return [=, this] {
-            author.click(at(20, y));
-            author.chooseAt(at(20, y), item);
-        };
+        return [=, this] { author.chooseAt(at(20, y), item); };
     }
 
     // What the server has told of the object, one element a line.

@@ -511,11 +511,14 @@ TEST_F(DetailTable, MenuActionsSendWhatTheyAreFor)
 {
     show(4, 0);
     tapCell({-1, 2});
-    make<fl::DeleteVSColumnAction>(&table())->run();
+    // The menu of another column than the selected one.
+    make<fl::DeleteVSColumnAction>(&table(), CellPlace{-1, 1})->run();
     make<fl::ConvertToCalcTableAction>(&table())->run();
     make<fl::ExportVSTableAction>(&table())->run();
     settle();
-    EXPECT_EQ(last(u"DeleteVSColumnEvent"_s).keys().filter(u"column"), QStringList{u"column0"_s});
+    const Sent deleted = last(u"DeleteVSColumnEvent"_s);
+    EXPECT_EQ(deleted.keys().filter(u"column"), QStringList{u"column0"_s});
+    EXPECT_EQ(deleted.object("column0").child(u"dataRef").attribute(u"attribute"), u"B");
     EXPECT_EQ(last(u"ConvertToCalcTableEvent"_s).object("info").child(u"name").text, u"T");
     ASSERT_EQ(browser.opened.size(), 1u);
     EXPECT_THAT(browser.opened[0].utf8(),

@@ -96,8 +96,19 @@ void ResetColumnWidthAction::perform(BaseTable& table)
     table.resetColumnWidth();
 }
 
+DeleteVSColumnAction::DeleteVSColumnAction(BaseTable* table, CellPlace header)
+    : TableAction(table, u"Delete Column(s)", u"DeleteColumnIcon"), header_(table->see(header))
+{
+    setDescription(getLabel());
+}
+
 void DeleteVSColumnAction::perform(BaseTable& table)
 {
+    TableCell* header = header_->place ? table.cells().find(*header_->place) : nullptr;
+    if (!header)
+        return;
+    if (!header->isSelected())
+        table.tapCell(*header, false, false);
     const auto* detail = as<VSTable>(&table);
     const std::vector<Ref<DataRef>> columns =
         detail ? detail->getSelectedColumns() : std::vector<Ref<DataRef>>();

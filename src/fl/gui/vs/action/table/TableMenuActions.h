@@ -2,6 +2,7 @@
 
 #include "fl/control/Contexts.h"
 #include "fl/gui/action/AnalyzerAction.h"
+#include "fl/gui/vs/object/table/CellPlace.h"
 
 // Actions in the menus of tables, mostly for authors. Touch screens have no such menus.
 
@@ -10,6 +11,7 @@ namespace fl {
 class BaseTable;
 class ColumnSelection;
 class FormRef;
+struct SeenCell;
 
 // The base of these actions. It is only enabled while the table is part of a sheet.
 class TableAction : public ActionOn<BaseTable>
@@ -56,19 +58,18 @@ protected:
     void perform(BaseTable& table) override;
 };
 
-// Deletes the columns whose headers are selected.
+// Deletes the column whose menu it is in, and those that are selected with it.
 class DeleteVSColumnAction : public TableAction
 {
     CLASS_NAME(DeleteVSColumnAction, AnalyzerAction, "quorvane.fl.gui.vs.action.DeleteVSColumnAction")
 public:
-    explicit DeleteVSColumnAction(BaseTable* table)
-        : TableAction(table, u"Delete Column(s)", u"DeleteColumnIcon")
-    {
-        setDescription(getLabel());
-    }
+    DeleteVSColumnAction(BaseTable* table, CellPlace header);
 
 protected:
     void perform(BaseTable& table) override;
+
+private:
+    const Ref<SeenCell> header_;
 };
 
 class TableColumnOptionAction : public TableAction

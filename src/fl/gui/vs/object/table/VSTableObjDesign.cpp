@@ -290,7 +290,7 @@ void VSTableObj::fillCellMenu(ObjectMenu& menu, const TableCell& cell)
         addFilter(menu, cell, cell.getDataRef());
     if (cell.place().row != HEADER_ROW || !isPermitted(LAYOUT))
         return;
-    menu.add(make<DeleteVSColumnAction>(this));
+    menu.add(make<DeleteVSColumnAction>(this, cell.place()));
     if (auto* column = getTableInfo()->isForm() ? as<FormRef>(cell.getDataRef()) : nullptr)
         menu.add(make<TableColumnOptionAction>(this, column));
 }
