@@ -507,10 +507,10 @@ TEST_F(Form, AnEditBehindAnInputGoesToItsRecordOrIsToldAsLost)
     act({1, 0}, u"Delete Row"_s);
     tap(u"Save"_s);
     release();
-    EXPECT_TRUE(harness.find(u"This was not sent: Save"_s));
+    EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: Delete Row"_s));
     tap(u"OK"_s);
     step(500);
-    EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: Delete Row"_s));
+    EXPECT_TRUE(harness.find(u"This was not sent: Save"_s));
 }
 
 // The answer to the change before brings rows without it.

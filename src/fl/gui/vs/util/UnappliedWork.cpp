@@ -14,6 +14,7 @@
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/window/PopUps.h"
+#include "platform/display/Frames.h"
 
 namespace fl {
 
@@ -50,8 +51,10 @@ void VSUtil::tellNotSent(const GridEvent& change, const EVPane* pane)
     const Text name = change.getText(u"name");
     const Ref<VSObject> view = pane ? pane->getObject(name) : nullptr;
     const auto* button = view ? view->infoAs<SubmitVSAssemblyInfo>() : nullptr;
-    AlertManager::alert(ContextManager::getString(u"This was not sent:") + u" " +
-                        (button ? button->getLabelName() : name));
+    // The user reads first why.
+    platform::nextFrame(
+        [message = ContextManager::getString(u"This was not sent:") + u" " +
+                   (button ? button->getLabelName() : name)] { AlertManager::alert(message); });
 }
 
 void VSUtil::checkForms(EVPane& pane, const Callback<bool>& checked)
