@@ -191,6 +191,23 @@ TEST_F(SlowAnswers, WhatGotNoAnswerIsMadeOnce)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+// It leaves no undo point, by which the next edit is looked for.
+TEST_F(SlowAnswers, AnEditIsMadeOnceBehindADialogThatChangedNothing)
+{
+    newViewsheet();
+    author.drag(author.onRow(u"Text"_s), author.inCell(1, 1));
+    openProperties(u"Text1"_s);
+    author.click(u"OK"_s);
+    author.click(u"Text1"_s);
+    server.dropNext();
+    heard.clear();
+    author.key('B', {.ctrl = true});
+    author.rest();
+    EXPECT_FALSE(author.shows(u"OK"_s));
+    EXPECT_EQ(heard.count(u"ChangeFormatEvent"_s), 1);
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 // A preview is another sheet, whose requests don't wait for the changes of the first one.
 TEST_F(SlowAnswers, APreviewShowsWhatWasDoneJustBefore)
 {

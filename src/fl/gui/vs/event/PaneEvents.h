@@ -60,6 +60,12 @@ class EditPropertyOverEvent : public ViewsheetEvent
 public:
     explicit EditPropertyOverEvent(const Value& info = {}, const EVPane* pane = nullptr,
                                    bool checkTrap = false);
+
+    // There is none for a dialog in which nothing was changed.
+    bool leavesPoint() const override { return !isKnown; }
+    bool isRepeatable() const override { return isKnown; }
+
+    bool isKnown = false;
 };
 
 }  // namespace fl

@@ -418,11 +418,14 @@ void EVPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observ
         if (!asker)
             return;
         tips_->noteRequest(*event, *asker);
-    } else if (as<EditPropertyOverEvent>(event)) {
+    } else if (auto* edit = as<EditPropertyOverEvent>(event)) {
         const auto info = event->getObject(u"info").object<VSAssemblyInfo>();
         if (const Ref<VSObject> view = info ? getObject(info->getAbsoluteName()) : nullptr) {
             const Dimension size = view->getRequiredSize();
             event->putObject(u"requiredSize", textOf(size.width) + u"X" + textOf(size.height));
+            // Views send their own info, and dialogs a copy.
+            const Ref<VSAssemblyInfo> present = view->getAssemblyInfo();
+            edit->isKnown = info != present && info->equals(cloneOf(present));
         }
     }
     noteAnnotationChange(*event);
