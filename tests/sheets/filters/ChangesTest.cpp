@@ -3,6 +3,7 @@
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/vs/event/TableEvents.h"
+#include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "mobile/action/SharingActions.h"
 #include "mobile/views/sheet/MobileExploreView.h"
@@ -332,6 +333,29 @@ TEST_F(ChangesTest, AClickBehindOneThatFailedIsNamed)
     sheet.tap(u"OK"_s);
     sheet.step(500);
     EXPECT_TRUE(sheet.shows(u"This was not sent: Book it"_s));
+}
+
+// It would take back the change before that one.
+TEST_F(ChangesTest, AnUndoThatWaitedForAChangeThatFailedIsntSent)
+{
+    sheet.open();
+    sheet.fail(u"SortVSColumnEvent"_s);
+    sheet.hold(u"SortVSColumnEvent"_s);
+    for (const bool isBehindRows : {false, true}) {
+        sheet.pane().fireAssetEvent(make<fl::SortVSColumnEvent>());
+        if (isBehindRows)
+            fl::RowsWait::whenKnown(&sheet.pane(), {});
+        sheet.pane().fireAssetEvent(make<fl::VSUndoEvent>());
+        sheet.pane().fireAssetEvent(make<fl::UndoEvent>());
+        sheet.release();
+        sheet.settle();
+        EXPECT_EQ(sheet.sentNames().join(u' '), u"SortVSColumnEvent VSRefreshEvent") << isBehindRows;
+        EXPECT_FALSE(sheet.pane().changes()->isUnderWay());
+        sheet.tap(u"OK"_s);
+        sheet.step(500);
+        sheet.forgetSent();
+    }
+    sheet.takeTraces();
 }
 
 // A choice that changes nothing leaves no undo point. The next one is looked for by those all the same.

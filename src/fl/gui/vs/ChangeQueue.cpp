@@ -68,8 +68,12 @@ std::optional<ChangeQueue::Change> ChangeQueue::take(const GridEvent& event)
 std::vector<ChangeQueue::Change> ChangeQueue::takeDependents(const Change& failed)
 {
     const auto countsOnIt = [&](const Change& later) {
-        return later.event->keepsSheet() || (failed.event->movesRows() && failed.event->namesRows() &&
-                                             later.event->namesRows() && later.objects == failed.objects);
+        // An undo would take back the change before. What else brings another state names it, and can be
+        // repeated.
+        const bool isUndo = later.event->replacesState() && !later.event->isRepeatable();
+        return later.event->keepsSheet() || isUndo ||
+               (failed.event->movesRows() && failed.event->namesRows() && later.event->namesRows() &&
+                later.objects == failed.objects);
     };
     const Place place = std::stable_partition(firstWaiting(), changes_.end(), std::not_fn(countsOnIt));
     std::vector<Change> dependents(std::make_move_iterator(place), std::make_move_iterator(changes_.end()));

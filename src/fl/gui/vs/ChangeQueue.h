@@ -57,7 +57,8 @@ public:
     Change takeFirst();
     // None when it has gone out.
     std::optional<Change> take(const GridEvent& event);
-    // The changes behind a failed one that would now hit the wrong rows, or keep the sheet without it.
+    // The changes behind a failed one that would now hit the wrong rows, keep the sheet without it, or undo
+    // another one.
     std::vector<Change> takeDependents(const Change& failed);
     std::deque<Change> takeAll() { return std::exchange(changes_, {}); }
 

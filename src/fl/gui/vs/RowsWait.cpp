@@ -67,12 +67,10 @@ void RowsWait::sendBehind()
         send();
 }
 
-void RowsWait::dropSaves()
+void RowsWait::dropBehind()
 {
     // Their observers may ask for something when they end.
-    const auto behind = std::exchange(behind_, {});
-    std::ranges::copy_if(behind, std::back_inserter(behind_),
-                         [](const auto& each) { return !each.first->keepsSheet(); });
+    const auto dropped = std::exchange(behind_, {});
 }
 
 }  // namespace fl

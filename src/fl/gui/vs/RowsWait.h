@@ -34,7 +34,7 @@ public:
     // False when the save or undo can go out now.
     bool keep(const Ref<GridEvent>& event, const Callback<>& send);
     void sendBehind();
-    void dropSaves();
+    void dropBehind();
 
 private:
     void add(const Callback<>& act);

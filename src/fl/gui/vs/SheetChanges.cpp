@@ -235,7 +235,7 @@ void SheetChanges::giveUp()
     if (!changes_.isEmpty() && changes_.first().mayBeMade && as<WorksheetEvent>(changes_.first().event))
         openCheck_ = check_;
     const std::deque<Change> dropped = changes_.takeAll();
-    rows_->dropSaves();
+    rows_->dropBehind();
     failedFor_ = settled_.size();
     isStale_ = true;
     refresh_ = nullptr;
@@ -281,7 +281,7 @@ void SheetChanges::ended(const Outcome* outcome, bool gotThrough)
 // What counted on a change that failed. The user is told of that, but can't know that a click waited for it.
 std::vector<ChangeQueue::Change> SheetChanges::takeDependents(const Change& failed)
 {
-    rows_->dropSaves();
+    rows_->dropBehind();
     std::vector<Change> dropped = changes_.takeDependents(failed);
     for (const Change& each : dropped)
         VSUtil::tellNotSent(*each.event, pane());
