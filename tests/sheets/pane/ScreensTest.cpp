@@ -203,9 +203,15 @@ TEST(ScreensTest, OnlyTheSheetThatDoesNotOpenGivesWay)
 TEST(ScreensTest, ASheetThatTheServerHasNoMoreIsLeftWhenItIsInFront)
 {
     ScriptedSheet sheet;
+    const Commands gone = {sample::message(sample::Level::Error, "It is gone.", {{"sheetnotfound", true}})};
+    sheet.answer(u"OpenViewsheetEvent"_s, gone);
+    ask(sheet, u"A");
+    sheet.tap(u"OK"_s);
+    sheet.step(400);
+    EXPECT_EQ(sheet.navigator->depth(), 1);
+
     serveByPath(sheet);
-    sheet.answer(u"VSRefreshEvent"_s,
-                 {sample::message(sample::Level::Error, "It is gone.", {{"sheetnotfound", true}})});
+    sheet.answer(u"VSRefreshEvent"_s, gone);
     const auto refresh = [&](fl::EVPane& pane) {
         pane.fireAssetEvent(make<fl::VSRefreshEvent>());
         sheet.settle();
