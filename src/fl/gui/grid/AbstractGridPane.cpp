@@ -333,40 +333,21 @@ void AbstractGridPane::setSelectedPosition(const std::optional<Position>& positi
 
 // ---- Its objects.
 
-Ref<GridObject> AbstractGridPane::getObject(const Text& name) const
-{
-    return gridObject(name);
-}
-
-std::vector<Ref<GridObject>> AbstractGridPane::getObjects() const
-{
-    return gridObjects();
-}
-
-Ref<GridObject> AbstractGridPane::gridObject(const Text&) const
-{
-    return {};
-}
-
-std::vector<Ref<GridObject>> AbstractGridPane::gridObjects() const
-{
-    return {};
-}
-
 void AbstractGridPane::processScroll()
 {
     isScrollToProcess_ = true;
     requestProperties();
 }
 
-std::vector<Ref<GridObject>> AbstractGridPane::getSelectedObjects(bool) const
-{
-    return {};
-}
-
 std::vector<Ref<GridObject>> AbstractGridPane::getAllSelectedObjects(bool withoutContainers) const
 {
     return getSelectedObjects(withoutContainers);
+}
+
+void AbstractGridPane::resetActions()
+{
+    if (context_)
+        context_->resetActions();
 }
 
 // ---- The sheet.

@@ -94,22 +94,24 @@ public:
     void setSelectedPosition(const std::optional<Position>& position) override;
 
     // ---- Its objects. Each kind of pane hands them out as what they are, too.
-    Ref<GridObject> getObject(const Text& name) const;
-    std::vector<Ref<GridObject>> getObjects() const;
+    Ref<GridObject> getObject(const Text& name) const { return gridObject(name); }
+    std::vector<Ref<GridObject>> getObjects() const { return gridObjects(); }
     virtual void removeObjects() {}
     // Has all objects place their own buttons again, once in the next frame.
     void processScroll();
 
-    std::vector<Ref<GridObject>> getSelectedObjects(bool withoutContainers = false) const override;
+    std::vector<Ref<GridObject>> getSelectedObjects(bool = false) const override { return {}; }
     std::vector<Ref<GridObject>> getAllSelectedObjects(bool withoutContainers = false) const override;
     void clearSelectedObjects(const Ref<GridObject>& except = {}) override {}
-    void copyObjects() override {}
-    void cutObjects() override {}
-    void pasteObjects(const std::optional<Position>& position = {}) override {}
-    bool supportsPaste() const override { return false; }
-    void clearTransaction(bool keep = false) override {}
+    void copyObjects() override { markSelected(COPY); }
+    void cutObjects() override { markSelected(CUT); }
+    void pasteObjects(const std::optional<Position>& position = {}) override;
+    bool supportsPaste() const override;
+    void clearTransaction(bool keep = false) override;
     void clearFormatProviders() override {}
     void refreshStatus() override {}
+    // Has the toolbars of the application look again at what can be done.
+    virtual void resetActions();
 
     // ---- The sheet.
     Text getID() const override { return id_; }
@@ -155,8 +157,8 @@ public:
     void setDataTimestamp(double time) override { dataTimestamp_ = time; }
 
 protected:
-    virtual Ref<GridObject> gridObject(const Text& name) const;
-    virtual std::vector<Ref<GridObject>> gridObjects() const;
+    virtual Ref<GridObject> gridObject(const Text& name) const { return {}; }
+    virtual std::vector<Ref<GridObject>> gridObjects() const { return {}; }
 
     // The canvas of this kind of sheet. `createGrid` asks for it once, also before the children are made.
     virtual Ref<SGrid> makeGrid();
@@ -172,6 +174,10 @@ protected:
     // `setEventProperties` adds to each heartbeat, but not to the updates that are made from one.
     Ref<GridEvent> makeHeartbeat(int index) const;
     virtual void setEventProperties(GridEvent& event) {}
+
+    void clearMarks(int marks);
+    // Asks for copies of objects of a pane of the same kind, which go from there when they were cut.
+    virtual void paste(AbstractGridPane& source, const List<Text>& names, const Position& cell, bool isCut) {}
 
     // ---- Drags over a sheet that is designed, and a pointer that is held near an edge.
     virtual void dnd(platform::DragEvent& event);
@@ -190,6 +196,9 @@ protected:
 
 private:
     void heartbeat();
+    Weak<AbstractGridPane>& copyPane() const;
+    void markSelected(int mark);
+    List<Text> markedNames(int marks) const;
     void listenToDrags();
     void pressed(platform::PointerEvent& event);
     void startAutoScroll();

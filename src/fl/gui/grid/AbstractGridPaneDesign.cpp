@@ -1,4 +1,4 @@
-// What a pane does with drags, and with a pointer that is held near one of its edges.
+// What a pane does with copies, with drags, and with a pointer that is held near one of its edges.
 
 #include "fl/ContextManager.h"
 #include "fl/data/AssetEntry.h"
@@ -6,6 +6,7 @@
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/grid/AbstractGridPane.h"
+#include "fl/gui/grid/GridObject.h"
 #include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/object/base/VSObject.h"
@@ -48,6 +49,77 @@ Ref<AssetEntry> entryOf(const DataColumn& column)
 }
 
 }  // namespace
+
+// ---- Copy, cut and paste.
+
+// The one pane whose objects are marked to be pasted. Worksheets and viewsheets have one each.
+Weak<AbstractGridPane>& AbstractGridPane::copyPane() const
+{
+    static auto& panes = *new std::array<Weak<AbstractGridPane>, 2>;
+    return panes[dynamic_cast<const VSContext*>(this) ? 1 : 0];
+}
+
+void AbstractGridPane::markSelected(int mark)
+{
+    // Marking the objects deselects them, so they are listed first.
+    const std::vector<Ref<GridObject>> selected = getSelectedObjects();
+    if (const Ref<AbstractGridPane> before = copyPane().lock())
+        before->clearMarks(CUT_COPY);
+    copyPane() = this;
+    for (const Ref<GridObject>& object : selected)
+        mark == CUT ? object->setCutSource(true) : object->setCopySource(true);
+    resetActions();
+}
+
+List<Text> AbstractGridPane::markedNames(int marks) const
+{
+    const List<Text> names = listOf<Text>({});
+    for (const Ref<GridObject>& object : getObjects()) {
+        if ((marks & CUT && object->cutSource()) || (marks & COPY && object->copySource()))
+            names->add(object->getName());
+    }
+    return names;
+}
+
+void AbstractGridPane::clearMarks(int marks)
+{
+    if (copyPane() != this)
+        return;
+    for (const Ref<GridObject>& object : getObjects()) {
+        if (marks & CUT)
+            object->setCutSource(false);
+        if (marks & COPY)
+            object->setCopySource(false);
+    }
+    if (markedNames(CUT_COPY)->isEmpty())
+        copyPane() = nullptr;
+    resetActions();
+}
+
+void AbstractGridPane::clearTransaction(bool keep)
+{
+    if (!keep)
+        clearMarks(CUT_COPY);
+}
+
+bool AbstractGridPane::supportsPaste() const
+{
+    return copyPane() && !copyPane()->markedNames(CUT_COPY)->isEmpty();
+}
+
+void AbstractGridPane::pasteObjects(const std::optional<Position>& position)
+{
+    if (!supportsPaste() || isPreviewPane())
+        return;
+    std::optional<Position> cell = position ? position : selectedPosition_;
+    if (!cell && grid_)
+        cell = grid_->getCurrentPos();
+
+    const Ref<AbstractGridPane> source = copyPane().lock();
+    const bool isCut = !source->markedNames(CUT)->isEmpty();
+    paste(*source, source->markedNames(isCut ? CUT : COPY), cell.value_or(Position(5, 10)), isCut);
+    source->clearMarks(CUT);
+}
 
 void AbstractGridPane::listenToDrags()
 {

@@ -103,12 +103,6 @@ bool WSPane::isPreviewPane() const
     return getID().view().startsWith(AssetConstants::PREVIEW_WORKSHEET);
 }
 
-void WSPane::resetSheet(const Ref<AssetEntry>& entry, bool editable)
-{
-    AbstractGridPane::resetSheet(entry, editable);
-    selectionChanged();
-}
-
 Ref<WorksheetInfo> WSPane::getWorksheetInfo() const
 {
     return info_;
@@ -417,12 +411,6 @@ void WSPane::selectionChanged()
 {
     refreshStatus();
     resetActions();
-}
-
-void WSPane::resetActions()
-{
-    if (const Ref<AnalyzerContext> context = getAnalyzerContext())
-        context->resetActions();
 }
 
 void WSPane::refreshStatus()

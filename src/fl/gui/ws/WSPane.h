@@ -38,7 +38,6 @@ public:
     void clear() override;
     void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;
     bool isPreviewPane() const override;
-    void resetSheet(const Ref<AssetEntry>& entry, bool editable) override;
     Ref<WorksheetInfo> getWorksheetInfo() const override;
     void setWorksheetInfo(const Ref<WorksheetInfo>& info) override;
     void setPermission(const Text& permission) { permission_ = permission; }
@@ -79,16 +78,9 @@ public:
     Ref<WSObject> getOnlySelected() const;
     void clearSelectedObjects(const Ref<GridObject>& except = {}) override;
     void refreshStatus() override;
-    // Has the toolbars of the application look again at what can be done.
-    void resetActions();
 
     // ---- What only a composer does: WSPaneDesign.cpp.
 
-    void copyObjects() override;
-    void cutObjects() override;
-    void pasteObjects(const std::optional<Position>& position = {}) override;
-    bool supportsPaste() const override;
-    void clearTransaction(bool keep = false) override;
     void setStartMsg(const Text& text) override;
     void newExpression(const Text& table, const Ref<ColumnInfo>& column) override;
 
@@ -130,6 +122,7 @@ protected:
     void creationComplete() override;
     void updateDisplayList(double width, double height) override;
 
+    void paste(AbstractGridPane& source, const List<Text>& names, const Position& cell, bool isCut) override;
     void dnd(platform::DragEvent& event) override;
     bool isAssetAccepted(const Ref<AssetEntry>& entry) const override;
     void dropTreeEntries(const std::vector<Ref<AssetEntry>>& entries, platform::DragEvent& event) override;
@@ -142,9 +135,6 @@ private:
     void setConnectors(const Text& source, const Ref<ValueList>& destinations);
     void selectionChanged();
 
-    void markSelected(int kind);
-    std::vector<Text> markedNames(int kind) const;
-    void clearMarks(int kinds);
     Ref<TitleButton> makeStartButton(Name icon, const Text& title, Callback<> run);
     void placeStartButtons();
     RemoteWindow& showDialog(const Dialog& dialog, const Ref<Record>& properties);

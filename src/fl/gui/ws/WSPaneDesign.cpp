@@ -12,92 +12,13 @@
 
 namespace fl {
 
-namespace {
-
-// The one pane whose boxes are marked to be pasted.
-Weak<WSPane>& copyPane()
+void WSPane::paste(AbstractGridPane& source, const List<Text>& names, const Position& cell, bool isCut)
 {
-    static auto& pane = *new Weak<WSPane>;
-    return pane;
-}
-
-}  // namespace
-
-// ---- Copy and paste.
-
-void WSPane::copyObjects()
-{
-    markSelected(COPY);
-}
-
-void WSPane::cutObjects()
-{
-    markSelected(CUT);
-}
-
-void WSPane::markSelected(int kind)
-{
-    if (const Ref<WSPane> before = copyPane().lock())
-        before->clearMarks(CUT_COPY);
-    copyPane() = this;
-    for (const Ref<GridObject>& box : getSelectedObjects())
-        kind == CUT ? box->setCutSource(true) : box->setCopySource(true);
-    resetActions();
-}
-
-std::vector<Text> WSPane::markedNames(int kind) const
-{
-    std::vector<Text> names;
-    for (const Ref<WSObject>& box : boxes_) {
-        if ((kind & CUT && box->cutSource()) || (kind & COPY && box->copySource()))
-            names.push_back(box->getName());
-    }
-    return names;
-}
-
-void WSPane::clearMarks(int kinds)
-{
-    if (copyPane().get() != this)
-        return;
-    for (const Ref<WSObject>& box : boxes_) {
-        if (kinds & CUT)
-            box->setCutSource(false);
-        if (kinds & COPY)
-            box->setCopySource(false);
-    }
-    if (markedNames(CUT_COPY).empty())
-        copyPane() = nullptr;
-    resetActions();
-}
-
-bool WSPane::supportsPaste() const
-{
-    return copyPane() && !copyPane()->markedNames(CUT_COPY).empty();
-}
-
-void WSPane::pasteObjects(const std::optional<Position>& position)
-{
-    if (!supportsPaste() || isPreviewPane())
-        return;
-    std::optional<Position> cell = position ? position : getSelectedPosition();
-    if (!cell && getGrid())
-        cell = getGrid()->getCurrentPos();
-
-    const Ref<WSPane> source = copyPane().lock();
-    const bool isCut = !source->markedNames(CUT).empty();
-    const auto event =
-        make<CopyAssemblyEvent>(source->markedNames(isCut ? CUT : COPY), cell.value_or(Position(5, 10)));
+    const auto event = make<CopyAssemblyEvent>(names->items(), cell);
     event->setID(getID());
     event->putFlag(u"cut", isCut);
-    event->putObject(u"sourceID", source->getID());
+    event->putObject(u"sourceID", source.getID());
     fireAssetEvent(event);
-    source->clearMarks(CUT);
-}
-
-void WSPane::clearTransaction(bool keep)
-{
-    if (!keep)
-        clearMarks(CUT_COPY);
 }
 
 // ---- Entries of the repository.

@@ -191,10 +191,6 @@ public:
     // Deselects all views but `except` and those around it.
     void clearSelectedObjects(const Ref<GridObject>& except = {}) override;
     void clearFormatProviders() override;
-    void copyObjects() override;
-    void cutObjects() override;
-    void pasteObjects(const std::optional<Position>& position = {}) override;
-    bool supportsPaste() const override;
     // Moves an object out of its tab. False when it isn't in a tab. Only the pane of a designer can do this.
     virtual bool moveOutTab(const Ref<VSObject>& view, bool fireEvent = true,
                             const Ref<EventArray>& events = {})
@@ -219,7 +215,6 @@ protected:
     void resetDataIndex(const Text& name, int row, int col) override;
     void resizeDetailPane(const Text& type, const Ref<ValueList>& lengths) override;
     std::vector<Ref<GridObject>> getAllSelectedObjects(bool withoutContainers = false) const override;
-    void clearTransaction(bool keep = false) override;
 
     // ---- What it does differently from other panes.
     bool isShowStatus() const override;
@@ -231,6 +226,7 @@ protected:
     Ref<SGrid> makeGrid() override;
     void repaintGrid() override;
     void setEventProperties(GridEvent& event) override;
+    void paste(AbstractGridPane& pane, const List<Text>& names, const Position& cell, bool isCut) override;
     void dnd(platform::DragEvent& event) override;
     void autoScroll() override;
 
@@ -282,9 +278,6 @@ private:
     void discardDetailPane();
     void detailResized();
     void detailFormatChanged();
-    void markSelected(int mark);
-    void clearMarks(int marks);
-    List<Text> markedNames(int mark);
 
     const std::unique_ptr<SheetViews> views_;
     // What had been chosen but not applied in views that are being replaced, by the names of the objects.

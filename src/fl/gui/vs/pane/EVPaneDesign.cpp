@@ -4,7 +4,6 @@
 #include "fl/control/vs/event/LayoutEvents.h"
 #include "fl/control/vs/event/MultiEvent.h"
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
-#include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
@@ -17,24 +16,6 @@
 namespace fl {
 
 namespace {
-
-// The one pane of the application whose views are marked as copied or cut.
-Weak<EVPane>& copyPane()
-{
-    static Weak<EVPane> pane;
-    return pane;
-}
-
-bool isMarked(const VSObject& view, int marks)
-{
-    return (marks & EVPane::CUT && view.cutSource()) || (marks & EVPane::COPY && view.copySource());
-}
-
-bool hasMarked(const EVPane::Views& views)
-{
-    return std::any_of(views.begin(), views.end(),
-                       [](const auto& view) { return isMarked(*view, EVPane::CUT_COPY); });
-}
 
 // What is cut leaves a tab that stays behind in the same message that moves or removes it, so that it is one
 // step to undo.
@@ -148,91 +129,19 @@ void EVPane::clearFormatProviders()
     formats_->clear();
 }
 
-// ---- Copy, cut and paste.
+// ---- Paste.
 
-void EVPane::copyObjects()
+void EVPane::paste(AbstractGridPane& pane, const List<Text>& names, const Position& cell, bool isCut)
 {
-    markSelected(COPY);
-}
-
-void EVPane::cutObjects()
-{
-    markSelected(CUT);
-}
-
-void EVPane::markSelected(int mark)
-{
-    // Marking the views deselects them, so they are listed first.
-    const Views selected = getSelectedViews();
-    if (copyPane())
-        copyPane()->clearMarks(CUT_COPY);
-    copyPane() = this;
-    for (const Ref<VSObject>& view : selected) {
-        if (mark == CUT)
-            view->setCutSource(true);
-        else
-            view->setCopySource(true);
-    }
-    resetActions();
-}
-
-void EVPane::clearMarks(int marks)
-{
-    if (copyPane() != this)
-        return;
-    for (const Ref<VSObject>& view : getObjects()) {
-        if (marks & CUT)
-            view->setCutSource(false);
-        if (marks & COPY)
-            view->setCopySource(false);
-    }
-    if (!hasMarked(views_->all()))
-        copyPane() = nullptr;
-    resetActions();
-}
-
-void EVPane::clearTransaction(bool keep)
-{
-    if (!keep)
-        clearMarks(CUT_COPY);
-}
-
-bool EVPane::supportsPaste() const
-{
-    return copyPane() && hasMarked(copyPane()->views_->all());
-}
-
-List<Text> EVPane::markedNames(int mark)
-{
-    const List<Text> names = listOf<Text>({});
-    for (const Ref<VSObject>& view : getObjects()) {
-        if (!isMarked(*view, mark))
-            continue;
-        names->add(view->getName());
-        if (auto* chart = as<VSChart>(view); chart && mark == CUT && chart->isEditing()) {
+    const Ref<EVPane> source(dynamic_cast<EVPane*>(&pane));
+    for (const Text& name : *names) {
+        if (auto* chart = as<VSChart>(source->getBaseObject(name)); chart && isCut && chart->isEditing()) {
             chart->setEditing(false);
-            getAnalyzerContext()->setChartEditPaneVisible(false);
+            source->getAnalyzerContext()->setChartEditPaneVisible(false);
         }
     }
-    return names;
-}
 
-void EVPane::pasteObjects(const std::optional<Position>& position)
-{
-    if (!supportsPaste() || isPreviewPane())
-        return;
-    std::optional<Position> cell = position ? position : getSelectedPosition();
-    if (!cell && getGrid())
-        cell = getGrid()->getCurrentPos();
-
-    const Ref<EVPane> source = copyPane().lock();
-    List<Text> names = source->markedNames(CUT);
-    const bool isCut = !names->isEmpty();
-    if (!isCut)
-        names = source->markedNames(COPY);
-
-    const auto copy =
-        make<CopyVSAssemblyEvent>(names, cell.value_or(Position(5, 10)), source->getID(), isCut);
+    const auto copy = make<CopyVSAssemblyEvent>(names, cell, source->getID(), isCut);
     // When objects are cut from another sheet, the originals are removed only after the copies have been
     // made.
     const Callback<bool> copied(source.get(), [source = source.get(), names](bool isSuccessful) {
@@ -248,7 +157,6 @@ void EVPane::pasteObjects(const std::optional<Position>& position)
         if (auto* chart = as<VSChart>(getBaseObject(name)); chart && isCut)
             chart->setAutoRefresh(true);
     }
-    source->clearMarks(CUT);
 }
 
 }  // namespace fl
