@@ -30,6 +30,20 @@ protected:
     List<Text> idsWith(std::initializer_list<Text> more) const;
 };
 
+// Sends an event that has nothing to tell.
+template <class PlainEvent>
+class ComposerEventAction : public ComposerAction
+{
+public:
+    using ComposerAction::ComposerAction;
+
+    void actionPerformed(Event* = nullptr) override
+    {
+        if (isEnabled())
+            subject()->fireAssetEvent(make<PlainEvent>());
+    }
+};
+
 // The root of the dialog for a new worksheet. It sends `change` from its window when the user has chosen.
 class WorksheetTypeChoice
 {

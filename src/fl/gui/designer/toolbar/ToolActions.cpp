@@ -3,8 +3,6 @@
 #include "fl/ContextManager.h"
 #include "fl/control/TimerContext.h"
 #include "fl/control/ws/RedoUndoManager.h"
-#include "fl/control/ws/event/AssemblyEvents.h"
-#include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/gui/action/ActionCatalog.h"
 #include "fl/gui/action/ToolbarPane.h"
@@ -47,7 +45,7 @@ void addComposerActions()
 }
 
 UndoAction::UndoAction(AnalyzerContext* context)
-    : ComposerAction(context, u"Undo", u"Ctrl+Z", kUndoDescription)
+    : ComposerEventAction(context, u"Undo", u"Ctrl+Z", kUndoDescription)
 {}
 
 bool UndoAction::isEnabled() const
@@ -62,14 +60,8 @@ void UndoAction::checkEnabled()
         setDescription(describeStep(u"Undo", sheet->getRedoUndoManager()->getUndoName(), kUndoDescription));
 }
 
-void UndoAction::actionPerformed(Event*)
-{
-    if (subject())
-        subject()->fireAssetEvent(make<UndoEvent>());
-}
-
 RedoAction::RedoAction(AnalyzerContext* context)
-    : ComposerAction(context, u"Redo", u"Ctrl+Y", kRedoDescription)
+    : ComposerEventAction(context, u"Redo", u"Ctrl+Y", kRedoDescription)
 {}
 
 bool RedoAction::isEnabled() const
@@ -82,24 +74,6 @@ void RedoAction::checkEnabled()
     ComposerAction::checkEnabled();
     if (const IRef<WSContext> sheet = subject() ? subject()->getCurrentWSContext() : nullptr)
         setDescription(describeStep(u"Redo", sheet->getRedoUndoManager()->getRedoName(), kRedoDescription));
-}
-
-void RedoAction::actionPerformed(Event*)
-{
-    if (subject())
-        subject()->fireAssetEvent(make<RedoEvent>());
-}
-
-void LayoutAction::actionPerformed(Event*)
-{
-    if (worksheet())
-        subject()->fireAssetEvent(make<LayoutEvent>());
-}
-
-void ResetVariablesAction::actionPerformed(Event*)
-{
-    if (subject())
-        subject()->fireAssetEvent(make<ResetVariablesEvent>());
 }
 
 ToolbarTextAction::ToolbarTextAction(AnalyzerContext* context)

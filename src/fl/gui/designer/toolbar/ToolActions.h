@@ -1,5 +1,7 @@
 #pragma once
 
+#include "fl/control/ws/event/AssemblyEvents.h"
+#include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/gui/designer/file/FileActions.h"
 
 // What serves the composer as a whole.
@@ -9,7 +11,7 @@ namespace fl {
 void addComposerActions();
 
 // Its tip names the step that it takes back.
-class UndoAction : public ComposerAction
+class UndoAction : public ComposerEventAction<UndoEvent>
 {
     CLASS_NAME(UndoAction, ComposerAction, "quorvane.fl.gui.ws.action.UndoAction")
 public:
@@ -17,10 +19,9 @@ public:
 
     bool isEnabled() const override;
     void checkEnabled() override;
-    void actionPerformed(Event* event = nullptr) override;
 };
 
-class RedoAction : public ComposerAction
+class RedoAction : public ComposerEventAction<RedoEvent>
 {
     CLASS_NAME(RedoAction, ComposerAction, "quorvane.fl.gui.ws.action.RedoAction")
 public:
@@ -28,30 +29,25 @@ public:
 
     bool isEnabled() const override;
     void checkEnabled() override;
-    void actionPerformed(Event* event = nullptr) override;
 };
 
 // Has the server arrange the boxes.
-class LayoutAction : public ComposerAction
+class LayoutAction : public ComposerEventAction<LayoutEvent>
 {
     CLASS_NAME(LayoutAction, ComposerAction, "quorvane.fl.gui.ws.action.LayoutAction")
 public:
     explicit LayoutAction(AnalyzerContext* context)
-        : ComposerAction(context, u"Layout", {}, u"fl.action.layoutDescription")
+        : ComposerEventAction(context, u"Layout", {}, u"fl.action.layoutDescription")
     {}
-
-    void actionPerformed(Event* event = nullptr) override;
 };
 
-class ResetVariablesAction : public ComposerAction
+class ResetVariablesAction : public ComposerEventAction<ResetVariablesEvent>
 {
     CLASS_NAME(ResetVariablesAction, ComposerAction, "quorvane.fl.gui.ws.action.ResetVariablesAction")
 public:
     explicit ResetVariablesAction(AnalyzerContext* context)
-        : ComposerAction(context, u"Enter Parameters", {}, u"fl.action.resetVariablesDes")
+        : ComposerEventAction(context, u"Enter Parameters", {}, u"fl.action.resetVariablesDes")
     {}
-
-    void actionPerformed(Event* event = nullptr) override;
 };
 
 // Shows or hides the titles in all toolbars. Its label is that of the moment when it was made.

@@ -2,6 +2,7 @@
 
 #include "fl/data/ws/TableAssemblyOperator.h"
 #include "fl/gui/designer/file/FileActions.h"
+#include "fl/gui/ws/action/BoxActions.h"
 
 // What makes one table of those that are selected.
 namespace fl {
@@ -22,50 +23,26 @@ private:
     int operation_;
 };
 
-class MergeJoinAction : public MergeTablesAction
+template <int operation, Literal label, Literal description, Literal fullName>
+class MergeAction : public MergeTablesAction
 {
-    CLASS_NAME(MergeJoinAction, MergeTablesAction, "quorvane.fl.gui.ws.action.MergeJoinAction")
+    CLASS_NAME(MergeAction, MergeTablesAction, fullName.text)
 public:
-    explicit MergeJoinAction(AnalyzerContext* context)
-        : MergeTablesAction(context, Operator::MERGE_JOIN, u"Merge Join", u"fl.action.mergeJoinDes")
+    explicit MergeAction(AnalyzerContext* context)
+        : MergeTablesAction(context, operation, label.text, description.text)
     {}
 };
 
-class CrossJoinAction : public MergeTablesAction
-{
-    CLASS_NAME(CrossJoinAction, MergeTablesAction, "quorvane.fl.gui.ws.action.CrossJoinAction")
-public:
-    explicit CrossJoinAction(AnalyzerContext* context)
-        : MergeTablesAction(context, Operator::CROSS_JOIN, u"Cross Join", u"fl.action.crossJoinDes")
-    {}
-};
-
-class IntersectAction : public MergeTablesAction
-{
-    CLASS_NAME(IntersectAction, MergeTablesAction, "quorvane.fl.gui.ws.action.IntersectAction")
-public:
-    explicit IntersectAction(AnalyzerContext* context)
-        : MergeTablesAction(context, Operator::INTERSECT, u"Intersect", u"fl.action.intersectDesc")
-    {}
-};
-
-class UnionAction : public MergeTablesAction
-{
-    CLASS_NAME(UnionAction, MergeTablesAction, "quorvane.fl.gui.ws.action.UnionAction")
-public:
-    explicit UnionAction(AnalyzerContext* context)
-        : MergeTablesAction(context, Operator::UNION, u"Union", u"fl.action.unionDescription")
-    {}
-};
-
-class MinusAction : public MergeTablesAction
-{
-    CLASS_NAME(MinusAction, MergeTablesAction, "quorvane.fl.gui.ws.action.MinusAction")
-public:
-    explicit MinusAction(AnalyzerContext* context)
-        : MergeTablesAction(context, Operator::MINUS, u"Minus", u"fl.action.minusDescription")
-    {}
-};
+using MergeJoinAction = MergeAction<Operator::MERGE_JOIN, u"Merge Join", u"fl.action.mergeJoinDes",
+                                    "quorvane.fl.gui.ws.action.MergeJoinAction">;
+using CrossJoinAction = MergeAction<Operator::CROSS_JOIN, u"Cross Join", u"fl.action.crossJoinDes",
+                                    "quorvane.fl.gui.ws.action.CrossJoinAction">;
+using IntersectAction = MergeAction<Operator::INTERSECT, u"Intersect", u"fl.action.intersectDesc",
+                                    "quorvane.fl.gui.ws.action.IntersectAction">;
+using UnionAction = MergeAction<Operator::UNION, u"Union", u"fl.action.unionDescription",
+                                "quorvane.fl.gui.ws.action.UnionAction">;
+using MinusAction = MergeAction<Operator::MINUS, u"Minus", u"fl.action.minusDescription",
+                                "quorvane.fl.gui.ws.action.MinusAction">;
 
 class InnerJoinAction : public ComposerAction
 {

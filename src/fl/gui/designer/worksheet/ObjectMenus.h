@@ -10,46 +10,32 @@ namespace fl {
 
 class WSPane;
 
-// Asks for the dialog of an object that has no name yet.
-template <class EditEvent>
-class NewNamedAction : public ComposerAction
-{
-public:
-    NewNamedAction(AnalyzerContext* context, const Text& label, const Text& description)
-        : ComposerAction(context, label, {}, description)
-    {}
+// ---- These ask for the dialog of an object that has no name yet.
 
-    void actionPerformed(Event* = nullptr) override
-    {
-        if (isEnabled())
-            subject()->fireAssetEvent(make<EditEvent>());
-    }
-};
-
-class NewSQLQueryAction : public NewNamedAction<EditSQLQueryEvent>
+class NewSQLQueryAction : public ComposerEventAction<EditSQLQueryEvent>
 {
     CLASS_NAME(NewSQLQueryAction, ComposerAction, "quorvane.fl.gui.ws.action.NewSQLQueryAction")
 public:
     explicit NewSQLQueryAction(AnalyzerContext* context)
-        : NewNamedAction(context, u"Database Query", u"fl.action.newSQLQueryDes")
+        : ComposerEventAction(context, u"Database Query", {}, u"fl.action.newSQLQueryDes")
     {}
 };
 
-class NewVariableAction : public NewNamedAction<EditVariableEvent>
+class NewVariableAction : public ComposerEventAction<EditVariableEvent>
 {
     CLASS_NAME(NewVariableAction, ComposerAction, "quorvane.fl.gui.ws.action.NewVariableAction")
 public:
     explicit NewVariableAction(AnalyzerContext* context)
-        : NewNamedAction(context, u"Variable", u"fl.action.newVariableDes")
+        : ComposerEventAction(context, u"Variable", {}, u"fl.action.newVariableDes")
     {}
 };
 
-class NewGroupAction : public NewNamedAction<EditGroupingEvent>
+class NewGroupAction : public ComposerEventAction<EditGroupingEvent>
 {
     CLASS_NAME(NewGroupAction, ComposerAction, "quorvane.fl.gui.ws.action.NewGroupAction")
 public:
     explicit NewGroupAction(AnalyzerContext* context)
-        : NewNamedAction(context, u"Grouping", u"fl.action.newGroupDes")
+        : ComposerEventAction(context, u"Grouping", {}, u"fl.action.newGroupDes")
     {}
 };
 

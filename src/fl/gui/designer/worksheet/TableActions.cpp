@@ -1,6 +1,5 @@
 #include "fl/gui/designer/worksheet/TableActions.h"
 
-#include "fl/control/ws/event/AssemblyEvents.h"
 #include "fl/control/ws/event/JoinEvents.h"
 #include "fl/control/ws/event/TableDataEvents.h"
 #include "fl/data/ws/ColumnInfo.h"
@@ -65,24 +64,9 @@ bool TableMirrorAction::isEnabled() const
     return subject() && subject()->getOnlySelected();
 }
 
-void TableMirrorAction::derive(const Text& table, const Position& cell)
-{
-    subject()->fireAssetEvent(make<MirrorAssemblyEvent>(table, cell));
-}
-
-void TableRotateAction::derive(const Text& table, const Position& cell)
-{
-    subject()->fireAssetEvent(make<RotateTableEvent>(table, cell));
-}
-
 bool TableConvertAction::isEnabled() const
 {
     return DeriveTableAction::isEnabled() && !as<WSEmbeddedTable>(selectedTable(subject()));
-}
-
-void TableConvertAction::derive(const Text& table, const Position& cell)
-{
-    subject()->fireAssetEvent(make<ConvertEmbeddedEvent>(table, cell));
 }
 
 void TableUnpivotAction::derive(const Text& table, const Position& cell)
@@ -106,16 +90,6 @@ void TablePropertyAction::actionPerformed(Event*)
 void DeleteSubTableAction::actionPerformed(Event*)
 {
     fire(make<DeleteSubTableEvent>(name(), subTable_));
-}
-
-void EditSQLQueryAction::actionPerformed(Event*)
-{
-    fire(make<EditSQLQueryEvent>(name()));
-}
-
-void ConditionAction::actionPerformed(Event*)
-{
-    fire(make<EditConditionEvent>(name()));
 }
 
 bool SortColumnAction::isEnabled() const

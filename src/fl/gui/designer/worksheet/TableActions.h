@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fl/control/ws/event/AssemblyEvents.h"
 #include "fl/gui/designer/file/FileActions.h"
 #include "fl/gui/ws/action/BoxActions.h"
 
@@ -51,44 +52,41 @@ private:
     Position cell_;
 };
 
-class TableMirrorAction : public DeriveTableAction
+template <class DeriveEvent, Literal label, Literal fullName>
+class DeriveByEventAction : public DeriveTableAction
 {
-    CLASS_NAME(TableMirrorAction, DeriveTableAction, "quorvane.fl.gui.ws.action.TableMirrorAction")
+    CLASS_NAME(DeriveByEventAction, DeriveTableAction, fullName.text)
 public:
-    explicit TableMirrorAction(WSPane* pane, const std::optional<Position>& cell = {})
-        : DeriveTableAction(pane, cell, u"Mirror")
+    explicit DeriveByEventAction(WSPane* pane, const std::optional<Position>& cell = {})
+        : DeriveTableAction(pane, cell, label.text)
     {}
 
-    bool isEnabled() const override;
-
 protected:
-    void derive(const Text& table, const Position& cell) override;
+    void derive(const Text& table, const Position& cell) override
+    {
+        subject()->fireAssetEvent(make<DeriveEvent>(table, cell));
+    }
 };
 
-class TableRotateAction : public DeriveTableAction
-{
-    CLASS_NAME(TableRotateAction, DeriveTableAction, "quorvane.fl.gui.ws.action.TableRotateAction")
-public:
-    explicit TableRotateAction(WSPane* pane, const std::optional<Position>& cell = {})
-        : DeriveTableAction(pane, cell, u"Rotate")
-    {}
+using TableRotateAction =
+    DeriveByEventAction<RotateTableEvent, u"Rotate", "quorvane.fl.gui.ws.action.TableRotateAction">;
 
-protected:
-    void derive(const Text& table, const Position& cell) override;
-};
-
-class TableConvertAction : public DeriveTableAction
+class TableMirrorAction : public DeriveByEventAction<MirrorAssemblyEvent, u"Mirror",
+                                                     "quorvane.fl.gui.ws.action.TableMirrorAction">
 {
-    CLASS_NAME(TableConvertAction, DeriveTableAction, "quorvane.fl.gui.ws.action.TableConvertAction")
 public:
-    explicit TableConvertAction(WSPane* pane, const std::optional<Position>& cell = {})
-        : DeriveTableAction(pane, cell, u"Convert To Embedded Table")
-    {}
+    using DeriveByEventAction::DeriveByEventAction;
 
     bool isEnabled() const override;
+};
 
-protected:
-    void derive(const Text& table, const Position& cell) override;
+class TableConvertAction : public DeriveByEventAction<ConvertEmbeddedEvent, u"Convert To Embedded Table",
+                                                      "quorvane.fl.gui.ws.action.TableConvertAction">
+{
+public:
+    using DeriveByEventAction::DeriveByEventAction;
+
+    bool isEnabled() const override;
 };
 
 class TableUnpivotAction : public DeriveTableAction
@@ -134,30 +132,27 @@ private:
     Text subTable_;
 };
 
-class EditSQLQueryAction : public NamedBoxAction
+class EditSQLQueryAction
+    : public NamedEventAction<EditSQLQueryEvent, "quorvane.fl.gui.ws.action.EditSQLQueryAction">
 {
-    CLASS_NAME(EditSQLQueryAction, NamedBoxAction, "quorvane.fl.gui.ws.action.EditSQLQueryAction")
 public:
-    EditSQLQueryAction(WSPane* pane, const Text& table) : NamedBoxAction(pane, table, u"Edit Query")
+    EditSQLQueryAction(WSPane* pane, const Text& table) : NamedEventAction(pane, table, u"Edit Query")
     {
         setShowDialog(true);
     }
 
     bool isEnabled() const override { return bool(name()); }
-    void actionPerformed(Event* event = nullptr) override;
 };
 
-class ConditionAction : public NamedBoxAction
+class ConditionAction
+    : public NamedEventAction<EditConditionEvent, "quorvane.fl.gui.ws.action.ConditionAction">
 {
-    CLASS_NAME(ConditionAction, NamedBoxAction, "quorvane.fl.gui.ws.action.ConditionAction")
 public:
     ConditionAction(WSPane* pane, const Text& table, const Text& iconStyle = u"icon")
-        : NamedBoxAction(pane, table, u"Define Condition", {}, iconStyle)
+        : NamedEventAction(pane, table, u"Define Condition", {}, iconStyle)
     {
         setShowDialog(true);
     }
-
-    void actionPerformed(Event* event = nullptr) override;
 };
 
 class SortColumnAction : public NamedBoxAction
@@ -190,28 +185,17 @@ public:
 };
 
 // The buttons in a table's title work whether the table is selected or not.
-class WSSortColumnAction : public SortColumnAction
+template <class Action, Literal fullName>
+class TitleAction : public Action
 {
-    CLASS_NAME(WSSortColumnAction, SortColumnAction, "quorvane.fl.gui.ws.action.WSSortColumnAction")
+    CLASS_NAME(TitleAction, Action, fullName.text)
 public:
-    WSSortColumnAction(WSPane* pane, const Text& table) : SortColumnAction(pane, table)
-    {
-        setDescription({});
-    }
+    TitleAction(WSPane* pane, const Text& table) : Action(pane, table) { this->setDescription({}); }
 
     bool isEnabled() const override { return true; }
 };
 
-class WSAggregateAction : public TableAggregateAction
-{
-    CLASS_NAME(WSAggregateAction, TableAggregateAction, "quorvane.fl.gui.ws.action.WSAggregateAction")
-public:
-    WSAggregateAction(WSPane* pane, const Text& table) : TableAggregateAction(pane, table)
-    {
-        setDescription({});
-    }
-
-    bool isEnabled() const override { return true; }
-};
+using WSSortColumnAction = TitleAction<SortColumnAction, "quorvane.fl.gui.ws.action.WSSortColumnAction">;
+using WSAggregateAction = TitleAction<TableAggregateAction, "quorvane.fl.gui.ws.action.WSAggregateAction">;
 
 }  // namespace fl

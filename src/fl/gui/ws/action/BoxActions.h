@@ -33,53 +33,50 @@ private:
     Text name_;
 };
 
-// The full name of a class, where that is made from a template.
-template <std::size_t size>
-struct ClassName
+// A text that a class template is given: the full name of the class, or a label.
+template <class Char, std::size_t size>
+struct Literal
 {
-    consteval ClassName(const char (&name)[size]) { std::ranges::copy(name, text); }
+    consteval Literal(const Char (&given)[size]) { std::ranges::copy(given, text); }
 
-    char text[size];
+    Char text[size];
+};
+
+// Sends an event that only names the box.
+template <class NamedEvent, Literal fullName>
+class NamedEventAction : public NamedBoxAction
+{
+    CLASS_NAME(NamedEventAction, NamedBoxAction, fullName.text)
+public:
+    using NamedBoxAction::NamedBoxAction;
+
+    void actionPerformed(Event* = nullptr) override { fire(make<NamedEvent>(name())); }
 };
 
 // How a table shows its data. The label is given as the user reads it.
-template <class ModeEvent, ClassName fullName>
-class ViewModeAction : public NamedBoxAction
-{
-    CLASS_NAME(ViewModeAction, NamedBoxAction, fullName.text)
-public:
-    ViewModeAction(WSPane* pane, const Text& table, const Text& label, const Text& iconStyle = u"icon")
-        : NamedBoxAction(pane, table, label, {}, iconStyle)
-    {}
-
-    void actionPerformed(Event* = nullptr) override { fire(make<ModeEvent>(name())); }
-};
-
-using DefaultAction = ViewModeAction<DefaultEvent, "quorvane.fl.gui.ws.action.DefaultAction">;
-using CompositionAction = ViewModeAction<CompositionEvent, "quorvane.fl.gui.ws.action.CompositionAction">;
-using FullAction = ViewModeAction<FullEvent, "quorvane.fl.gui.ws.action.FullAction">;
-using LivePreviewAction = ViewModeAction<LivePreviewEvent, "quorvane.fl.gui.ws.action.LivePreviewAction">;
+using DefaultAction = NamedEventAction<DefaultEvent, "quorvane.fl.gui.ws.action.DefaultAction">;
+using CompositionAction = NamedEventAction<CompositionEvent, "quorvane.fl.gui.ws.action.CompositionAction">;
+using FullAction = NamedEventAction<FullEvent, "quorvane.fl.gui.ws.action.FullAction">;
+using LivePreviewAction = NamedEventAction<LivePreviewEvent, "quorvane.fl.gui.ws.action.LivePreviewAction">;
 using DetailPreviewAction =
-    ViewModeAction<DetailPreviewEvent, "quorvane.fl.gui.ws.action.DetailPreviewAction">;
+    NamedEventAction<DetailPreviewEvent, "quorvane.fl.gui.ws.action.DetailPreviewAction">;
 
 // Switches between live data and metadata.
 using TableDataModeAction =
-    ViewModeAction<SetTableDataModeEvent, "quorvane.fl.gui.ws.action.TableDataModeAction">;
+    NamedEventAction<SetTableDataModeEvent, "quorvane.fl.gui.ws.action.TableDataModeAction">;
 
 // Asks for the dialog with the properties of an object that is no table.
-template <class EditEvent, ClassName fullName>
-class EditNamedAction : public NamedBoxAction
+template <class EditEvent, Literal fullName>
+class EditNamedAction : public NamedEventAction<EditEvent, fullName>
 {
-    CLASS_NAME(EditNamedAction, NamedBoxAction, fullName.text)
 public:
     explicit EditNamedAction(WSPane* pane = nullptr, const Text& name = {})
-        : NamedBoxAction(pane, name, u"Properties", u"Ctrl+T")
+        : NamedEventAction<EditEvent, fullName>(pane, name, u"Properties", u"Ctrl+T")
     {
-        setShowDialog(true);
+        this->setShowDialog(true);
     }
 
     bool isEnabled() const override { return true; }
-    void actionPerformed(Event* = nullptr) override { fire(make<EditEvent>(name())); }
 };
 
 using EditDateRangeAction =

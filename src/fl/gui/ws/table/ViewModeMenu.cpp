@@ -21,7 +21,7 @@ struct Mode
 template <class Action>
 Ref<AnalyzerAction> makeAction(WSDataTable& table, const Text& label, const Text& icon)
 {
-    return make<Action>(table.getContext(), table.getName(), label, icon);
+    return make<Action>(table.getContext(), table.getName(), label, Text(), icon);
 }
 
 constexpr Mode kDefault{u"Default", u"defaultModeIcon", makeAction<DefaultAction>};
