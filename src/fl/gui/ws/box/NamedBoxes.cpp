@@ -2,7 +2,6 @@
 
 #include "fl/data/ws/MirrorAssemblyInfos.h"
 #include "fl/data/ws/SourceInfo.h"
-#include "fl/gui/ws/action/BoxActions.h"
 
 namespace fl {
 
@@ -18,31 +17,11 @@ void WSNamedObject::fillMenu(ContextMenu& menu)
     addDefaultItems(menu);
 }
 
-Ref<AnalyzerAction> WSVariable::createPropertyAction()
-{
-    return make<EditVariableAction>(getContext(), getName());
-}
-
-Ref<AnalyzerAction> WSDateRange::createPropertyAction()
-{
-    return make<EditDateRangeAction>(getContext(), getName());
-}
-
-Ref<AnalyzerAction> WSCondition::createPropertyAction()
-{
-    return make<EditConditionAction>(getContext(), getName());
-}
-
 Text WSCondition::getStatus() const
 {
     const auto* info = dynamic_cast<const ConditionAssemblyInfo*>(getAssemblyInfo().get());
     const Text source = info && info->getAttachedSource() ? info->getAttachedSource()->toText() : Text();
     return WSObject::getStatus() + u"[" + source.orElse(u"") + u"]";
-}
-
-Ref<AnalyzerAction> WSGrouping::createPropertyAction()
-{
-    return make<EditGroupingAction>(getContext(), getName());
 }
 
 }  // namespace fl

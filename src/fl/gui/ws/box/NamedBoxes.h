@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fl/data/AssetConstants.h"
+#include "fl/gui/ws/action/BoxActions.h"
 #include "fl/gui/ws/box/WSObject.h"
 
 namespace fl {
@@ -16,23 +17,22 @@ protected:
     void fillMenu(ContextMenu& menu) override;
 };
 
-class WSVariable : public WSNamedObject
+template <int type, class EditAction, Literal icon, Literal fullName>
+class NamedBox : public WSNamedObject
 {
-    CLASS_NAME(WSVariable, WSNamedObject, "quorvane.fl.gui.ws.WSVariable")
+    CLASS_NAME(NamedBox, WSNamedObject, fullName.text)
 public:
-    int getType() const override { return AssetConstants::VARIABLE_ASSET; }
-    Name getTitleIcon() const override { return u"objectVariableIcon"; }
-    Ref<AnalyzerAction> createPropertyAction() override;
+    int getType() const override { return type; }
+    Name getTitleIcon() const override { return icon.text; }
+    Ref<AnalyzerAction> createPropertyAction() override { return make<EditAction>(getContext(), getName()); }
 };
 
-class WSDateRange : public WSNamedObject
-{
-    CLASS_NAME(WSDateRange, WSNamedObject, "quorvane.fl.gui.ws.WSDateRange")
-public:
-    int getType() const override { return AssetConstants::DATE_RANGE_ASSET; }
-    Name getTitleIcon() const override { return u"objectDaterangeIcon"; }
-    Ref<AnalyzerAction> createPropertyAction() override;
-};
+using WSVariable = NamedBox<AssetConstants::VARIABLE_ASSET, EditVariableAction, u"objectVariableIcon",
+                            "quorvane.fl.gui.ws.WSVariable">;
+using WSDateRange = NamedBox<AssetConstants::DATE_RANGE_ASSET, EditDateRangeAction, u"objectDaterangeIcon",
+                             "quorvane.fl.gui.ws.WSDateRange">;
+using WSGrouping = NamedBox<AssetConstants::NAMED_GROUP_ASSET, EditGroupingAction, u"objectGroupingIcon",
+                            "quorvane.fl.gui.ws.WSGrouping">;
 
 class WSCondition : public WSNamedObject
 {
@@ -40,17 +40,11 @@ class WSCondition : public WSNamedObject
 public:
     int getType() const override { return AssetConstants::CONDITION_ASSET; }
     Name getTitleIcon() const override { return u"objectConditionIcon"; }
-    Ref<AnalyzerAction> createPropertyAction() override;
+    Ref<AnalyzerAction> createPropertyAction() override
+    {
+        return make<EditConditionAction>(getContext(), getName());
+    }
     Text getStatus() const override;
-};
-
-class WSGrouping : public WSNamedObject
-{
-    CLASS_NAME(WSGrouping, WSNamedObject, "quorvane.fl.gui.ws.WSGrouping")
-public:
-    int getType() const override { return AssetConstants::NAMED_GROUP_ASSET; }
-    Name getTitleIcon() const override { return u"objectGroupingIcon"; }
-    Ref<AnalyzerAction> createPropertyAction() override;
 };
 
 }  // namespace fl
