@@ -88,17 +88,14 @@ Name columnIcon(const AssetEntry& entry)
 
 }  // namespace
 
-AnalyzerTree::AnalyzerTree() : tree_(make<AssetEntryTree>())
+AnalyzerTree::AnalyzerTree()
 {
     tree_->setRowFactory([] { return make<TreeItemRenderer2>(); });
-    tree_->setShowsRoot(false);
-    tree_->setMultiple(true);
     tree_->setTipFunction([self = Weak<AnalyzerTree>(this)](const Xml& row) {
         const Ref<AssetEntry> entry = self ? self->getEntry(row) : nullptr;
         return entry ? entry->getObjProperty(u"Tooltip").orElse(u"") : Text(u"");
     });
     tree_->listen(platform::on::itemOpen, Handler(this, &AnalyzerTree::opened));
-    addChild(tree_);
 }
 
 // ---- A new model.
@@ -335,33 +332,7 @@ List<Text> AnalyzerTree::getIDs() const
 
 void AnalyzerTree::localize()
 {
-    tree_->setIconFunction([self = Weak<AnalyzerTree>(this)](const Xml& row) {
-        const Name icon = self ? self->iconFunction(row) : Name();
-        return icon.isNone() ? Value() : self->style(icon);
-    });
     labelRoots();
-}
-
-platform::Edges AnalyzerTree::margins() const
-{
-    return {styleNumber(u"marginLeft", 0), styleNumber(u"marginTop", 0), styleNumber(u"marginRight", 0),
-            styleNumber(u"marginBottom", 0)};
-}
-
-void AnalyzerTree::measure()
-{
-    const platform::Edges around = margins();
-    setMeasured(tree_->preferredWidth() + around.left + around.right,
-                tree_->preferredHeight() + around.top + around.bottom);
-}
-
-void AnalyzerTree::updateDisplayList(double width, double height)
-{
-    const platform::Edges around = margins();
-    tree_->move(around.left, around.top);
-    tree_->setActualSize(std::max(0.0, width - around.left - around.right),
-                         std::max(0.0, height - around.top - around.bottom));
-    UIComponent2::updateDisplayList(width, height);
 }
 
 }  // namespace fl

@@ -3,7 +3,6 @@
 #include "fl/control/Contexts.h"
 #include "fl/gui/designer/tree/AssetEntryTree.h"
 #include "fl/widget/base/Panes.h"
-#include "fl/widget/base/UIComponent2.h"
 
 namespace fl {
 
@@ -11,7 +10,7 @@ class AssetTreeNode;
 
 // Shows the server's repository. What lies in a folder is asked for when it first opens; what is open, what
 // is selected and how far it is scrolled outlive a new model.
-class AnalyzerTree : public UIComponent2, public virtual IStylePane
+class AnalyzerTree : public EntryTreePane, public virtual IStylePane
 {
     CLASS_NAME(AnalyzerTree, UIComponent2, "quorvane.fl.gui.ws.AnalyzerTree")
 public:
@@ -19,7 +18,6 @@ public:
 
     AnalyzerTree();
 
-    AssetEntryTree& tree() const { return *tree_; }
     AnalyzerContext* context() const { return context_.get(); }
     void setContext(AnalyzerContext* context) { context_ = context; }
 
@@ -57,8 +55,7 @@ public:
 
 protected:
     const Ref<AssetTreeModel>& model() const { return model_; }
-    // The name of a style, or none.
-    virtual Name iconFunction(const Xml& row) const;
+    Name iconFunction(const Xml& row) const override;
     // Takes out the rows that are not to show.
     virtual void prune(const Xml& top) const;
     // The first row that matches in the order of the document, shown or not.
@@ -66,18 +63,13 @@ protected:
     // Opens the folders around the row.
     void openFoldersAround(const Xml& row);
 
-    void measure() override;
-    void updateDisplayList(double width, double height) override;
-
 private:
-    platform::Edges margins() const;
     void labelRoots();
     void showRows(const Xml& top);
     void select(const Text& identifier, bool expandsParent);
     bool expandParent(const AssetEntry& entry);
     void opened(platform::TreeEvent& event);
 
-    const Ref<AssetEntryTree> tree_;
     Weak<AnalyzerContext> context_;
     Ref<AssetTreeModel> model_;
     Callback<Ref<AssetEntry>> refresh_;

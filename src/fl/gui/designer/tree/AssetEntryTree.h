@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fl/widget/base/UIComponent2.h"
 #include "fl/widget/list/Tree2.h"
 #include "fl/widget/tools/DisplayTools.h"
 
@@ -29,6 +30,27 @@ protected:
 private:
     std::vector<Text> selectedEntries_;
     bool isRedrawPending_ = false;
+};
+
+// A pane that such a tree fills, but for the margins of its style.
+class EntryTreePane : public UIComponent2
+{
+public:
+    AssetEntryTree& tree() const { return *tree_; }
+
+protected:
+    EntryTreePane();
+
+    // The name of a style, or none.
+    virtual Name iconFunction(const Xml& row) const = 0;
+
+    void measure() override;
+    void updateDisplayList(double width, double height) override;
+
+    const Ref<AssetEntryTree> tree_ = make<AssetEntryTree>();
+
+private:
+    platform::Edges margins() const;
 };
 
 }  // namespace fl

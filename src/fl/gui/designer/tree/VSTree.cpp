@@ -82,19 +82,12 @@ EVPane* currentPreview(const Ref<AnalyzerContext>& context)
 
 }  // namespace
 
-VSTree::VSTree() : tree_(make<AssetEntryTree>()), tmodel_(make<AssetTreeModel>())
+VSTree::VSTree() : tmodel_(make<AssetTreeModel>())
 {
-    tree_->setShowsRoot(false);
-    tree_->setMultiple(true);
     tree_->setUsesModifiers(true);
-    tree_->setIconFunction([self = Weak<VSTree>(this)](const Xml& row) {
-        const Name icon = self ? self->iconFunction(row) : Name();
-        return icon.isNone() ? Value() : self->style(icon);
-    });
     tree_->listen(on::itemOpen, Handler(this, &VSTree::opened));
     tree_->listen(on::tap, Handler(this, &VSTree::tapped));
     tree_->listen(on::press, Handler(this, &VSTree::pressed));
-    addChild(tree_);
 
     listen(on::creationComplete, Handler(this, &VSTree::openAll));
     for (const Name type : {on::keyDown, on::keyUp})
@@ -441,12 +434,6 @@ void VSTree::setFocusIndex(int index)
 
 // ---- Its size.
 
-platform::Edges VSTree::margins() const
-{
-    return {styleNumber(u"marginLeft", 0), styleNumber(u"marginTop", 0), styleNumber(u"marginRight", 0),
-            styleNumber(u"marginBottom", 0)};
-}
-
 void VSTree::setSize(double width, double height)
 {
     leastSize_ = {width, height};
@@ -456,18 +443,8 @@ void VSTree::setSize(double width, double height)
 
 void VSTree::measure()
 {
-    const platform::Edges around = margins();
-    setMeasured(std::max(leastSize_.width, tree_->preferredWidth() + around.left + around.right),
-                std::max(leastSize_.height, tree_->preferredHeight() + around.top + around.bottom));
-}
-
-void VSTree::updateDisplayList(double width, double height)
-{
-    const platform::Edges around = margins();
-    tree_->move(around.left, around.top);
-    tree_->setActualSize(std::max(0.0, width - around.left - around.right),
-                         std::max(0.0, height - around.top - around.bottom));
-    UIComponent2::updateDisplayList(width, height);
+    EntryTreePane::measure();
+    setMeasured(std::max(leastSize_.width, measuredWidth()), std::max(leastSize_.height, measuredHeight()));
 }
 
 }  // namespace fl

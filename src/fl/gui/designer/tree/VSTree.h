@@ -2,7 +2,6 @@
 
 #include "fl/control/Contexts.h"
 #include "fl/gui/designer/tree/AssetEntryTree.h"
-#include "fl/widget/base/UIComponent2.h"
 #include "platform/control/DragTrigger.h"
 #include "platform/data/Xml.h"
 
@@ -12,7 +11,7 @@ class AssetTreeNode;
 
 // What can be put on a viewsheet: the data that the server offers for it, and below that the toolbox. Rows
 // are dragged onto the sheet; a column or a filter that is dragged from the sheet onto the tree is removed.
-class VSTree : public UIComponent2
+class VSTree : public EntryTreePane
 {
     CLASS_NAME(VSTree, UIComponent2, "quorvane.fl.gui.vs.VSTree")
 public:
@@ -38,7 +37,6 @@ public:
     Ref<AssetEntry> getSelectedEntry() const;
     std::vector<Xml> selectedNodes() const;
     void setSelectedNodes(const std::vector<Xml>& rows);
-    AssetEntryTree& tree() const { return *tree_; }
 
     List<Text> getIDs() const;
     void localize();
@@ -53,17 +51,14 @@ protected:
 
     // What stands below the nodes of the model.
     virtual std::vector<Ref<AssetTreeNode>> ownNodes() const;
-    // The name of a style.
-    virtual Name iconFunction(const Xml& row) const;
+    Name iconFunction(const Xml& row) const override;
     virtual void itemClick(const Xml& row);
 
     void createChildren() override;
     void measure() override;
-    void updateDisplayList(double width, double height) override;
 
 private:
     Ref<AssetTreeNode> getNode(const Xml& row) const;
-    platform::Edges margins() const;
     void openAll();
     void opened(platform::TreeEvent& event);
     void tapped(platform::PointerEvent& event);
@@ -75,7 +70,6 @@ private:
     void dnd(platform::DragEvent& event);
     bool takesDrag() const;
 
-    const Ref<AssetEntryTree> tree_;
     const Ref<platform::DragTrigger> dragTrigger_ =
         make<platform::DragTrigger>(Callback<>(this, &VSTree::startDrag));
     const Ref<AssetTreeModel> tmodel_;
