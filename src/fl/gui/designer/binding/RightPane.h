@@ -21,9 +21,9 @@ public:
     virtual void processFields(const TreeFields& fields, const CalcChange& change, const Text& source) {}
 
     // The binding as it is edited, in place of the object's.
-    virtual Ref<TableDataVSAssemblyInfo> getInfo() const;
-    virtual Ref<AggregateInfo> getAggregateInfo() const;
-    virtual Ref<VSCrosstabInfo> getCrosstabInfo() const;
+    virtual Ref<TableDataVSAssemblyInfo> getInfo() const { return {}; }
+    virtual Ref<AggregateInfo> getAggregateInfo() const { return {}; }
+    virtual Ref<VSCrosstabInfo> getCrosstabInfo() const { return {}; }
 
     // The field still comes in the role that it had until now.
     virtual void convertField(bool changesSource, const Ref<DataRef>& field) {}

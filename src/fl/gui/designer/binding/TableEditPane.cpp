@@ -47,21 +47,6 @@ Ref<SourceInfo> sourceOf(const Text& table)
 
 }  // namespace
 
-Ref<TableDataVSAssemblyInfo> RightPane::getInfo() const
-{
-    return {};
-}
-
-Ref<AggregateInfo> RightPane::getAggregateInfo() const
-{
-    return {};
-}
-
-Ref<VSCrosstabInfo> RightPane::getCrosstabInfo() const
-{
-    return {};
-}
-
 TableEditPane::TableEditPane() : TableEditPane(make<CubeTree>()) {}
 
 TableEditPane::TableEditPane(const Ref<CubeTree>& tree) : FieldEditPane(tree), tableTree_(tree)

@@ -8,6 +8,7 @@
 #include "fl/gui/designer/file/EntryActions.h"
 #include "fl/util/DeferredCalls.h"
 #include "fl/util/Texts.h"
+#include "fl/widget/menu/MenuItems.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/input/EditEvent.h"
@@ -161,10 +162,8 @@ void AssetTree::fillMenu()
         return;
 
     const auto add = [&](const Text& label, const Text& shortcut, auto run) {
-        const auto item = make<ContextMenuItem>();
-        item->caption = GUITool::layoutMenu(ContextManager::getString(label), shortcut);
-        item->select = Callback<>(this, run);
-        menu.customItems.push_back(item);
+        ContextMenuItem& item = addMenuItem(menu, label, {this, run});
+        item.caption = GUITool::layoutMenu(item.caption, shortcut);
     };
     const bool isOfReport = entry->getScope() == AssetEntry::REPORT_SCOPE;
     const bool isSheet = entry->isViewsheet() || (entry->isWorksheet() && entry->isEditable());

@@ -13,6 +13,7 @@
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "fl/widget/list/List2.h"
 #include "fl/widget/list/ListItemRenderer2.h"
+#include "fl/widget/menu/MenuItems.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/display/Separator.h"
 #include "platform/display/Surface.h"
@@ -256,14 +257,11 @@ void BookmarkPane::openMenu(Event& event)
     const Bookmark bookmark = row->item().record()->get(u"bookmark").object<VSBookmarkInfo>();
     const auto menu = make<ContextMenu>();
     const auto add = [&](const Text& key, bool isEnabled, const std::function<void()>& act) {
-        const auto item = make<ContextMenuItem>();
-        item->caption = ContextManager::getString(key);
-        item->isEnabled = isEnabled;
-        item->select = Callback<>(this, [this, act] {
+        const auto select = [this, act] {
             close();
             act();
-        });
-        menu->customItems.push_back(item);
+        };
+        addMenuItem(*menu, key, {this, select}, isEnabled);
     };
     const bool isOwn = bookmark->name != VSBookmarkInfo::HOME && bookmark->owner == currentUser_;
     add(u"Set As Default", true, [=, this] { edit(u"setDefault", *bookmark); });
