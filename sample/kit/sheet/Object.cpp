@@ -279,10 +279,10 @@ void groupValues(Object& object, Field& field, const QStringList& group)
     const QString label = shown.value(field.format, u"NULL"_s).replace(u"%1"_s, field.sql);
     const QString variable = u"Group_%1"_s.arg(qHash(group.join(kSeparator), 0), 16, 16, QChar(u'0'));
     object.keepRows("groups", object.keptRows("groups") << QStringList{variable} + group);
-    // The client has a special word for an empty value.
+    // For a missing value, a client has a special word, or the dash that its cell shows.
     field.sql =
         u"CASE WHEN EXISTS (SELECT 1 FROM json_each(@%2) WHERE key > 0 AND "
-        "(value = IFNULL(NULLIF(text(%1), ''), '__blank__') OR "
+        "(value = text(%1) OR (text(%1) = '' AND value IN ('__blank__', '–')) OR "
         "(typeof(%1) IN ('integer', 'real') AND replace(value, ',', '') = %3))) "
         "THEN json_extract(@%2, '$[0]') ELSE %1 END"_s.arg(field.sql, variable, label);
 }
