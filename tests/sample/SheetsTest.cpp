@@ -620,6 +620,17 @@ TEST_F(SheetsTest, AFormIsStoredOnlyByItsButton)
     EXPECT_TRUE(open(kOrders).contains("<selectedObject>Cooling</selectedObject><selectedObject>Tail lift<"));
 }
 
+// Only a designer knows how to take a box away.
+TEST_F(SheetsTest, AHiddenColumnRefreshesTheRowsBehindAnObject)
+{
+    open("Orrin Vale Foods/Sales/Sales Explorer");
+    id = captured(send("ShowDetail", {{"name", "Regions"}, {"value", "Region^VALUE:North"}}),
+                  u"<id value=\"([^\"]*)"_s);
+    const QByteArray hidden = send("SetColumnVisible", {}, object("info", "<info header=\"Profit\"/>"));
+    EXPECT_TRUE(hidden.contains("RefreshWSObjectCommand"));
+    EXPECT_FALSE(hidden.contains("RemoveWSObjectCommand"));
+}
+
 TEST_F(SheetsTest, WhoSharesAFormNeverStoresIntoTheRowsOfOthers)
 {
     open(kOrders);

@@ -165,9 +165,11 @@ void showDetails(const Exchange& x, const QString& id, Element grid, const Detai
         grid.add(element("c", {{"idx", column}, {"w", (shown + fields)[column].leastWidth()}}));
     for (int row = 0; row < kRows; ++row)
         grid.add(element("r", {{"idx", row}, {"h", kDetailsRowHeight}}));
-    x.answer.add(isOpen ? baseCommand("RemoveWSObject", {{"__ID__", id}, {"name", details.name}}) : grid);
+    if (!isOpen)
+        x.answer.add(grid);
 
-    Element table = baseCommand("AddWSObject", {{"__ID__", id}, {"mode", kRuntimeMode}});
+    Element table =
+        baseCommand(isOpen ? "RefreshWSObject" : "AddWSObject", {{"__ID__", id}, {"mode", kRuntimeMode}});
     put(table, "info",
         element("assemblyInfo", {{"class", "quorvane.uql.asset.internal.TableAssemblyInfo"},
                                  {"x", 0},
