@@ -240,6 +240,7 @@ TEST_F(SelectionListTest, ASearchGoesOutOnceTheTypingRests)
     sheet.open({list("L", values(u"A B"_s))});
     tapTitle();
     tap("Search");
+    EXPECT_TRUE(platform::Keyboard::receiver()->inputAnswer(Qt::ImHints).toInt() & Qt::ImhNoPredictiveText);
     sheet.harness.type(u"no"_s);
     sheet.step(400);
     sheet.harness.type(u"r"_s);

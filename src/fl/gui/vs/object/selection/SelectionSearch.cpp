@@ -51,6 +51,8 @@ void SelectionSearch::makeField()
         return;
     field_ = make<UITextField2>(false, false);
     field_->setStyleName(u"selectionSearch");
+    // A soft keyboard that suggests words would keep back each one until it is complete.
+    field_->setStyle(u"spelling", false);
     field_->setEditable(true);
     field_->setSelectable(true);
     field_->setCentred(true);
