@@ -538,6 +538,7 @@ TEST_F(EmbeddedTableTest, NothingGoesByANumberThatMeansAnotherRowOrColumnByThen)
     const auto tryAll = [&] {
         ws.forgetSent();
         ws.click(cell(1, 0));
+        ws.key(key::del);
         type("early", key::enter);
         ws.drag(header(2), header(0));
         ws.choose(header(1), u"Insert Column"_s);

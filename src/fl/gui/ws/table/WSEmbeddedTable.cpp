@@ -95,6 +95,7 @@ void WSEmbeddedTable::createChildren()
     editor_->textTF->listen(on::keyDown, Handler(this, &WSEmbeddedTable::keyHeard));
     for (const bool capture : {true, false})
         listen(on::keyDown, Handler(this, &WSEmbeddedTable::keyAhead), {.capture = capture});
+    listen(on::press, Handler(this, u"elsewhere", [this] { isCellAwaited_ = false; }), {.capture = true});
     addChild(editor_);
 
     scrollBar().listen(on::change, Handler(this, &WSEmbeddedTable::endEdit));
@@ -231,10 +232,11 @@ void WSEmbeddedTable::moveOn()
 }
 
 // A quick hand doesn't wait for the editor, and its keys are no shortcuts of the box. Neither are the keys
-// after an alert, which hands the focus back to the box.
+// after an alert, which hands the focus back to the box, and a Delete that is to clear a cell.
 void WSEmbeddedTable::keyAhead(platform::KeyEvent& event)
 {
-    if (!next_ && !(edited_ && event.target.get() == this))
+    const bool isForCell = edited_ || (isCellAwaited_ && event.code == platform::key::del);
+    if (!next_ && !(isForCell && event.target.get() == this))
         return;
     event.stopNow();
     event.cancel();
@@ -285,7 +287,8 @@ void WSEmbeddedTable::addEditor(const Cell& cell)
     const CellComponent* view = viewOf(cell);
     if (!view || !isColumnEditable(cell.col) || edited_ == cell)
         return;
-    if (awaitsCells())
+    isCellAwaited_ = awaitsCells();
+    if (isCellAwaited_)
         return askForLostCells();
     endEdit();
     edited_ = cell;

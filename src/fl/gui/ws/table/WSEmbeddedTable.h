@@ -96,6 +96,8 @@ private:
     std::optional<Cell> edited_;
     // Where the editor is about to go after Enter or Tab.
     std::optional<Cell> next_;
+    // Whether the last click was meant for a cell that can't be edited yet.
+    bool isCellAwaited_ = false;
     struct Typed
     {
         Text text;
