@@ -1,4 +1,5 @@
 #include "fl/ContextManager.h"
+#include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/AssetEntry.h"
@@ -463,12 +464,18 @@ TEST_F(Viewer, ANoteThatIsAddedAfterASaveIsStillToBeSaved)
     release();
     EXPECT_EQ(valuesOf(u"EditBookmarkEvent"_s, {"action", "name"}), "save|Q1");
     EXPECT_TRUE(pane().isAnnotationChanged());
-    // Another bookmark brings notes of its own.
-    click(u"Bookmark"_s);
-    click(u"Q2"_s);
-    said.answer(Answer::YES);
-    rest();
-    EXPECT_FALSE(pane().isAnnotationChanged());
+    // Another bookmark brings notes of its own, and one may be added to them before they have come.
+    for (const bool addsNote : {true, false}) {
+        hold(u"EditBookmarkEvent"_s);
+        click(u"Bookmark"_s);
+        click(u"Q2"_s);
+        said.answer(Answer::YES);
+        rest();
+        if (addsNote)
+            pane().fireAssetEvent(make<AddAnnotationEvent>());
+        release();
+        EXPECT_EQ(pane().isAnnotationChanged(), addsNote);
+    }
 }
 
 TEST_F(Viewer, ABookmarkIsNotLeftUnaskedOrByAFailure)

@@ -33,6 +33,19 @@ bool mayWrite(const VSBookmarkInfo& bookmark, const EVPane& pane)
            (entry && entry->getScope() == AssetEntry::USER_SCOPE);
 }
 
+// Makes the observer for an event after which the notes so far needn't be saved, unless it fails. What is
+// noted before its answer is still to be saved.
+Observer settleNotes(EVPane& pane, const Observer& next)
+{
+    const Callback<bool> ended(&pane, [&pane](bool gotThrough) {
+        if (!gotThrough)
+            pane.setAnnotationChanged(true);
+    });
+    const Observer waiting = pane.isAnnotationChanged() ? make<Outcome>(ended, next) : next;
+    pane.setAnnotationChanged(false);
+    return waiting;
+}
+
 }  // namespace
 
 Text VSUtil::getCurrentData()
@@ -69,12 +82,8 @@ void VSUtil::openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, con
         }
         pane.takeBack(unapplied);
         // It brings notes of its own.
-        const Callback<bool> opened(&pane, [&pane](bool isOpen) {
-            if (isOpen)
-                pane.setAnnotationChanged(false);
-        });
         pane.fireAssetEvent(event,
-                            make<Outcome>(opened, pane.currentBookmark().beginChange(bookmark, observer)));
+                            settleNotes(pane, pane.currentBookmark().beginChange(bookmark, observer)));
     });
     if (!pane.hasFormTable())
         return open();
@@ -110,15 +119,9 @@ void VSUtil::saveBookmark(const VSBookmarkInfo& bookmark, EVPane& pane, const Ob
             answered ? answered : saveAsNew);
     }
 
-    const Callback<bool> saved(&pane, [&pane](bool isSaved) {
-        if (!isSaved)
-            pane.setAnnotationChanged(true);
-    });
-    const Observer waiting = pane.isAnnotationChanged() ? make<Outcome>(saved, observer) : observer;
-    pane.setAnnotationChanged(false);
     pane.fireAssetEvent(make<EditBookmarkEvent>(u"save", bookmark.name, Text(), list, bookmark.owner,
                                                 bookmark.type, bookmark.readOnly),
-                        waiting);
+                        settleNotes(pane, observer));
 }
 
 void VSUtil::saveCurrentBookmark(EVPane& pane)
