@@ -82,8 +82,7 @@ void VSUtil::openBookmark(const Ref<VSBookmarkInfo>& bookmark, EVPane& pane, con
         }
         pane.takeBack(unapplied);
         // It brings notes of its own.
-        pane.fireAssetEvent(event,
-                            settleNotes(pane, pane.currentBookmark().beginChange(bookmark, observer)));
+        pane.fireAssetEvent(event, settleNotes(pane, pane.currentBookmark().beginChange(bookmark, observer)));
     });
     if (!pane.hasFormTable())
         return open();
