@@ -6,6 +6,7 @@
 #include "platform/display/Stage.h"
 
 #include <map>
+#include <utility>
 
 #include <QGuiApplication>
 #include <QInputMethod>
@@ -237,11 +238,13 @@ bool Keyboard::isSoftKeyboardShown()
 void Keyboard::updateSoftKeyboard()
 {
     const bool show = receiver() != nullptr;
-    if (show == softKeyboardShown)
+    const bool wasShown = std::exchange(softKeyboardShown, show);
+    if (!qGuiApp || !(show || wasShown))
         return;
-    softKeyboardShown = show;
-    if (qGuiApp)
-        QGuiApplication::inputMethod()->setVisible(show);
+    // It still goes by the place and the kind of text that it had before, or the user has closed it.
+    if (show && wasShown)
+        QGuiApplication::inputMethod()->reset();
+    QGuiApplication::inputMethod()->setVisible(show);
 }
 
 }  // namespace platform

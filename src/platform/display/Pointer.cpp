@@ -3,6 +3,7 @@
 #include "platform/data/Numbers.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Followers.h"
+#include "platform/display/Keyboard.h"
 #include "platform/display/Stage.h"
 
 #include <algorithm>
@@ -143,7 +144,10 @@ bool giveFocus(Component* pressed)
     // The window that was pressed becomes the active one.
     if (FocusManager* manager = taker->focusManager())
         manager->activate();
+    const bool hadFocus = taker->hasFocus();
     taker->setFocus();
+    if (hadFocus)
+        Keyboard::updateSoftKeyboard();
     const FocusManager* manager = taker->focusManager();
     return !manager || manager->isActive();
 }
