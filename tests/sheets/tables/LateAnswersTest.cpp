@@ -115,6 +115,33 @@ TEST_F(LateAnswers, AMessageEndsNoEdit)
     EXPECT_TRUE(server.query(u"SELECT Article FROM orders WHERE Article = 'Stretch film'"_s).empty());
 }
 
+TEST_F(LateAnswers, AnEditThatWasLostGoesOnWithItsRecordWhenSomebodyElseHasMovedIt)
+{
+    const auto act = [&](const QString& article, int column, const QString& label) {
+        const BaseTable& orders = gridOf(view(u"Orders"_s));
+        for (int row = 0; row < orders.getModel()->getRowCount(); ++row) {
+            if (rowTexts(orders, row).value(kArticle) == article)
+                harness.tap(cellAt(orders, {row, column}));
+        }
+        harness.step(100);
+        server.dropNext();
+        tables::tapAction(harness, label);
+    };
+    act(u"Labels"_s, kQuantity, u"Edit Cell"_s);
+    replaceText(u"77"_s);
+    harness.key(platform::key::enter);
+    server.query(u"DELETE FROM orders WHERE Article = 'Pallets'"_s);
+    EXPECT_EQ(saved(u"SELECT Article FROM orders WHERE Quantity = 77"_s), "Labels");
+
+    // What can't be found again isn't done.
+    act(u"Labels"_s, kArticle, u"Delete Row"_s);
+    server.query(u"DELETE FROM orders WHERE Article = 'Stretch film'"_s);
+    settle();
+    EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: Delete Row"_s));
+    harness.tapText(u"OK"_s);
+    EXPECT_EQ(saved(u"SELECT group_concat(Article) FROM orders"_s), "Cartons, large,Labels,Straps");
+}
+
 TEST_F(LateAnswers, AChoiceIsTriedAgainWithTheRest)
 {
     server.dropNext(3);

@@ -197,7 +197,11 @@ void SheetChanges::checked(Found found)
         return ask();
     if (found == Found::notMade) {
         changes_.first().mayBeMade = false;
-        return send();
+        if (!changes_.first().event->namesRows())
+            return send();
+        // It goes on with its record, since somebody else may have moved the rows.
+        changes_.first().state = State::waiting;
+        return sendNext();
     }
     const Observer observer = std::exchange(changes_.first().observer, {});
     if (found == Found::untold)

@@ -30,6 +30,13 @@ const FormChanges::Typed* FormChanges::typedAt(CellPlace place) const
     return nullptr;
 }
 
+void FormChanges::keepRows()
+{
+    moveNewRows();
+    if (isUnderWay() && !seen_)
+        seen_ = std::make_shared<RowTexts>(table_->getModel()->loadedTexts());
+}
+
 void FormChanges::rowsReplaced()
 {
     isModelNew_ = isUnderWay();
@@ -47,8 +54,10 @@ void FormChanges::moveNewRows()
     table_->invalidate();
 }
 
-void FormChanges::follow(const std::shared_ptr<const RowTexts>& before)
+void FormChanges::follow(std::shared_ptr<const RowTexts> before)
 {
+    if (seen_)
+        before = std::exchange(seen_, {});
     const RowTexts now = table_->getModel()->loadedTexts();
     const auto isInPlace = [&](const auto& row) {
         const auto former = before->find(row.first);
@@ -124,6 +133,7 @@ void FormChanges::moveTyped(const FormEdit& edit)
 
 void FormChanges::ended(int number, bool gotThrough)
 {
+    seen_.reset();
     const auto change = changes_.extract(number);
     if (!change || !table_ || !table_->getModel())
         return;

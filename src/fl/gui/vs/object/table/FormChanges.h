@@ -35,13 +35,14 @@ public:
     // The text that was typed in a cell; null when the cell shows the server's value.
     const Typed* typedAt(CellPlace place) const;
 
-    // Called when the server has sent the rows from the start.
+    // Called before and after the server's rows replace the present ones from the start.
+    void keepRows();
     void rowsReplaced();
     // Applies the waiting changes to new rows, if that hasn't been done.
     void moveNewRows();
     // Called when rows have come that may be other records than those before. Each change that waits goes on
     // with its record. When that is gone, the user is told.
-    void follow(const std::shared_ptr<const RowTexts>& before);
+    void follow(std::shared_ptr<const RowTexts> before);
 
 private:
     struct Change
@@ -60,6 +61,8 @@ private:
     // The changes in the order in which they were made.
     std::map<int, Change> changes_;
     int made_ = 0;
+    // The rows by whose numbers they go, when others have come since.
+    std::shared_ptr<const RowTexts> seen_;
     // Whether the model has new rows, to which the waiting changes haven't been applied yet.
     bool isModelNew_ = false;
 };

@@ -53,11 +53,11 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         return;
     // The rows that answer a change of the form have the same numbers as those that show.
     std::shared_ptr<const RowTexts> before;
+    if (getModel() && start == 0)
+        changes_->keepRows();
     if (getModel() && start == 0 && (usesRowNumbers() || isFollowing()) &&
-        (!changes_->isUnderWay() || mayRowsBeOthers())) {
-        changes_->moveNewRows();
+        (!changes_->isUnderWay() || mayRowsBeOthers()))
         before = std::make_shared<RowTexts>(getModel()->loadedTexts());
-    }
     if (!getModel() || start == 0) {
         ignoreReset_ |= changes_->isUnderWay();
         createModel(mode, 1);
