@@ -30,13 +30,6 @@ constexpr std::uint32_t kTipGround = 0xEEEEEE;
 // In milliseconds: how long the sheet's own loading sign stays away after the object's.
 constexpr double kLoadingPause = 500;
 
-platform::Edges borderWidths(const Ref<VSCompositeFormat>& format)
-{
-    const Insets styles = (format ? format->getBorders() : std::nullopt).value_or(Insets());
-    const auto width = [](int style) { return double(GUITool::getLineWidth(style)); };
-    return {width(styles.left), width(styles.top), width(styles.right), width(styles.bottom)};
-}
-
 // The buttons of a toolbar that stayed would do nothing, or something that nobody sees.
 void hideToolbarOf(const VSObject& view)
 {
@@ -182,31 +175,13 @@ void VSObjectObj::clear()
 
 // ---- Its look.
 
-double VSObjectObj::getContentX() const
-{
-    return borderWidths(getFormat()).left;
-}
-
-double VSObjectObj::getContentY() const
-{
-    return borderWidths(getFormat()).top;
-}
-
-double VSObjectObj::getContentWidth() const
-{
-    const platform::Edges borders = borderWidths(getFormat());
-    return width() - borders.left - borders.right;
-}
-
-double VSObjectObj::getContentHeight() const
-{
-    const platform::Edges borders = borderWidths(getFormat());
-    return height() - borders.top - borders.bottom;
-}
-
 Rect VSObjectObj::getContentBounds() const
 {
-    return {getContentX(), getContentY(), getContentWidth(), getContentHeight()};
+    const Ref<VSCompositeFormat> format = getFormat();
+    const Insets styles = (format ? format->getBorders() : std::nullopt).value_or(Insets());
+    const double left = GUITool::getLineWidth(styles.left), top = GUITool::getLineWidth(styles.top);
+    return {left, top, width() - left - GUITool::getLineWidth(styles.right),
+            height() - top - GUITool::getLineWidth(styles.bottom)};
 }
 
 void VSObjectObj::paintObject()
@@ -274,8 +249,8 @@ void VSObjectObj::drawBorders()
 
 void VSObjectObj::drawSelectBorders()
 {
-    const auto* group = as<VSGroupContainer>(this);
-    const bool shows = group && !isSelected() && !isMaxMode() && group->isChildSelected();
+    const bool shows =
+        as<VSGroupContainer>(this) && !isSelected() && !isMaxMode() && isContainerChildSelected();
     if (shows || marks_)
         marks().showGroupFrame(shows);
 }

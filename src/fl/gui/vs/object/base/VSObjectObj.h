@@ -11,7 +11,6 @@ namespace fl {
 class DataColumnTransferable;
 class DataRef;
 class FormatProvider;
-class GlassPane;
 class HyperlinkEntry;
 class ObjectMarks;
 class ObjectMenu;
@@ -51,11 +50,11 @@ public:
     void clear() override;
 
     // The area inside the borders.
-    virtual double getContentX() const;
-    virtual double getContentY() const;
-    virtual double getContentWidth() const;
-    virtual double getContentHeight() const;
-    platform::Rect getContentBounds() const;
+    virtual platform::Rect getContentBounds() const;
+    double getContentX() const { return getContentBounds().x; }
+    double getContentY() const { return getContentBounds().y; }
+    double getContentWidth() const { return getContentBounds().width; }
+    double getContentHeight() const { return getContentBounds().height; }
 
     double getToolTipMaxWidth() const override { return 1000; }
     // Whether a tap on the object pops up another one.
@@ -212,6 +211,7 @@ protected:
     static bool isCalculateField(const Ref<Transferable>& payload, bool aggregateOnly);
     virtual bool isDropZone() { return true; }
     virtual void setDropIndicator(bool shows);
+    bool isContainerChildSelected() const;
 
     // Whether the object is a tab stop while it can be used.
     virtual bool isInTabOrder() const;
@@ -250,7 +250,6 @@ private:
     void focusHeard(platform::FocusEvent& event);
 
     bool isAnnotationObj() const;
-    bool isContainerChildSelected() const;
     void selectionChanged(bool selected, bool wasSelected, bool withContainer);
     void refreshResizeBoxVisible(bool force = false);
     void openMenu(Event& event);

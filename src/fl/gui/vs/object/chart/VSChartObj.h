@@ -12,6 +12,7 @@ class ChartContainer;
 class ChartDescriptor;
 class ChartRequests;
 class ChartVSAssemblyInfo;
+class GlassPane;
 class Image2;
 class ObjectNotice;
 class Plot;

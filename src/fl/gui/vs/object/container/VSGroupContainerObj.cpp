@@ -8,11 +8,6 @@
 
 namespace fl {
 
-bool VSGroupContainerObj::isChildSelected() const
-{
-    return std::ranges::any_of(getChildren(), [](const Ref<VSObject>& child) { return child->isSelected(); });
-}
-
 bool VSGroupContainerObj::hasImage() const
 {
     const auto* info = infoAs<GroupContainerVSAssemblyInfo>();
@@ -24,24 +19,9 @@ Dimension VSGroupContainerObj::getPixelSize() const
     return isFloating() && actualSize_ ? *actualSize_ : VSObjectObj::getPixelSize();
 }
 
-double VSGroupContainerObj::getContentX() const
+platform::Rect VSGroupContainerObj::getContentBounds() const
 {
-    return pictureEdge(VSObjectObj::getContentX());
-}
-
-double VSGroupContainerObj::getContentY() const
-{
-    return pictureEdge(VSObjectObj::getContentY());
-}
-
-double VSGroupContainerObj::getContentWidth() const
-{
-    return pictureSide(VSObjectObj::getContentWidth(), width());
-}
-
-double VSGroupContainerObj::getContentHeight() const
-{
-    return pictureSide(VSObjectObj::getContentHeight(), height());
+    return pictureBounds(VSObjectObj::getContentBounds(), *this);
 }
 
 // ---- The picture.

@@ -14,15 +14,12 @@ class VSGroupContainerObj : public VSObjectObj, public virtual VSGroupContainer
 {
     CLASS_NAME(VSGroupContainerObj, VSObjectObj, "quorvane.fl.gui.vs.object.VSGroupContainerObj")
 public:
-    bool isChildSelected() const override;
+    bool isChildSelected() const override { return isContainerChildSelected(); }
     bool hasImage() const override;
     void setContentSize(const std::optional<Dimension>& size) override { actualSize_ = size; }
 
     Dimension getPixelSize() const override;
-    double getContentX() const override;
-    double getContentY() const override;
-    double getContentWidth() const override;
-    double getContentHeight() const override;
+    platform::Rect getContentBounds() const override;
     void setVisible(bool visible) override;
     void clear() override;
 

@@ -11,6 +11,7 @@ namespace fl {
 
 class GIFImage;
 class ScaleInfo;
+class VSObject;
 class VSObjectObj;
 
 inline const Text kPictureNotLoaded = u"The picture could not be loaded.";
@@ -18,19 +19,13 @@ inline const Text kPictureNotLoaded = u"The picture could not be loaded.";
 // Registers the views of images, gauges and similar objects.
 void addPictureViews();
 
-// The margin around a picture: the width of the border, or one pixel if there is none. The second function
-// gives the length between two such margins.
-inline double pictureEdge(double contentEdge)
-{
-    return contentEdge == 0 ? 1 : contentEdge;
-}
-inline double pictureSide(double contentSide, double side)
-{
-    return contentSide == side ? side - 2 : contentSide;
-}
+// The room for a picture: inside the borders, or one pixel inside the view where there are none.
+platform::Rect pictureBounds(platform::Rect content, const VSObjectObj& view);
 
 // The address of an image in the server's store, for the size of that view; empty without a name.
 Text storedImageURL(const VSObjectObj& view, const Text& image, bool animates);
+// The address of a picture that the server draws for an object, or for a part of it that the keys name.
+Text drawnImageURL(const VSObject& view, const Text& keys);
 // Loads a picture again, without using any cache.
 void loadFresh(platform::Picture& picture, const Text& address);
 // Places an image inside the view, depending on its info and on the alignment of its format.

@@ -2,7 +2,6 @@
 
 #include "fl/ContextManager.h"
 #include "fl/data/vs/output/ImageVSAssemblyInfo.h"
-#include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/output/ServerPictures.h"
 #include "fl/widget/image/GIFImage.h"
 #include "fl/widget/image/ImageManager.h"
@@ -123,8 +122,9 @@ void VSImageObj::paintObject()
     if (tile_.isNull())
         return holder().move(0, 0);
     // Tiles ignore the margins and reach to the borders.
-    holder().move(VSOutputObj::getContentX(), VSOutputObj::getContentY());
-    paintTiles(holder().surface(), tile_, {VSOutputObj::getContentWidth(), VSOutputObj::getContentHeight()});
+    const platform::Rect inside = VSOutputObj::getContentBounds();
+    holder().move(inside.x, inside.y);
+    paintTiles(holder().surface(), tile_, {inside.width, inside.height});
 }
 
 void VSImageObj::drawBackground(double)
@@ -147,17 +147,6 @@ bool VSImageObj::islocked() const
 void VSImageObj::setLocked(bool locked)
 {
     infoAs<ImageVSAssemblyInfo>()->setLocked(locked);
-}
-
-void VSImageObj::createMenu(ObjectMenu& menu)
-{
-    if (!isPermitted(EDIT)) {
-        menu.add(createPropertyAction());
-        menu.add(u"OpenFormatDialogAction");
-    }
-    VSImageableObj::createMenu(menu);
-    if (isPermitted(EDIT))
-        menu.add(u"HighlightAction");
 }
 
 }  // namespace fl

@@ -31,7 +31,6 @@ protected:
     void updateDisplayList(double width, double height) override;
     void paintObject() override;
     void drawBackground(double colour = kNaN) override;
-    void createMenu(ObjectMenu& menu) override;
     bool isHighlightMenuEnabled() const override { return true; }
 
 private:

@@ -1,13 +1,10 @@
 #include "fl/gui/vs/object/output/VSImageableObj.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/AbstractDataRef.h"
 #include "fl/data/vs/output/OutputVSAssemblyInfo.h"
-#include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/base/ObjectNotice.h"
 #include "fl/gui/vs/object/output/ServerPictures.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/util/Codings.h"
 #include "platform/display/Picture.h"
 
 namespace fl {
@@ -43,24 +40,9 @@ void VSImageableObj::clear()
     VSOutputObj::clear();
 }
 
-double VSImageableObj::getContentX() const
+platform::Rect VSImageableObj::getContentBounds() const
 {
-    return pictureEdge(VSOutputObj::getContentX());
-}
-
-double VSImageableObj::getContentY() const
-{
-    return pictureEdge(VSOutputObj::getContentY());
-}
-
-double VSImageableObj::getContentWidth() const
-{
-    return pictureSide(VSOutputObj::getContentWidth(), width());
-}
-
-double VSImageableObj::getContentHeight() const
-{
-    return pictureSide(VSOutputObj::getContentHeight(), height());
+    return pictureBounds(VSOutputObj::getContentBounds(), *this);
 }
 
 // ---- When a picture is fetched.
@@ -198,20 +180,6 @@ void VSImageableObj::provideAccessibility()
     screenRead(getName() + u" " + ContextManager::getString(u"Image") + u". ");
 }
 
-void VSImageableObj::createMenu(ObjectMenu& menu)
-{
-    VSOutputObj::createMenu(menu);
-    if (ContextManager::isLayoutMode())
-        return;
-    menu.addSeparator();
-    menu.add(u"HyperlinkAction");
-}
-
-bool VSImageableObj::isDataRefAccepted(const DataRef& ref)
-{
-    return (ref.getRefType() & AbstractDataRef::CUBE_DIMENSION) != AbstractDataRef::CUBE_DIMENSION;
-}
-
 // ---- Gauges and their like.
 
 void VSRangeOutputObj::createChildren()
@@ -237,14 +205,8 @@ Text VSRangeOutputObj::getImageURL() const
     if (const Dimension required = getRequiredSize(); !isFloating())
         size = {required.width - 2, required.height - 2};
 
-    const Text name = getName();
-    const Text session = ContextManager::getSessionId();
-    const qsizetype dot = name.string().lastIndexOf(u'.');
-    return ContextManager::getUri() + u"?op=viewsheetweb&operation=getAssemblyImage&vid=" +
-           Tool::byteEncode(getVSContext()->getID()) + u"&aid=" + Tool::byteEncode(name) + u"&width=" +
-           platform::numberText(size.width) + u"&height=" + platform::numberText(size.height) +
-           (dot > 0 ? u"&absolutePath=" + Tool::byteEncode(Text(name.view().first(dot))) : Text()) +
-           (session ? u"&sessionid=" + session : Text()) + u"&isDrawbg=false";
+    return drawnImageURL(*this, u"&width=" + platform::numberText(size.width) + u"&height=" +
+                                    platform::numberText(size.height) + u"&isDrawbg=false");
 }
 
 }  // namespace fl

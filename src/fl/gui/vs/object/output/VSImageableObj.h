@@ -17,10 +17,7 @@ public:
 
     void setAssemblyInfo(const Ref<VSAssemblyInfo>& info) override;
     void setVisible(bool visible) override;
-    double getContentX() const override;
-    double getContentY() const override;
-    double getContentWidth() const override;
-    double getContentHeight() const override;
+    platform::Rect getContentBounds() const override;
     void clear() override;
     std::vector<platform::Component*> getMoveObject() override { return {this}; }
 
@@ -48,8 +45,6 @@ protected:
     void processInfoChanged() override;
     void updateDisplayList(double width, double height) override;
     void provideAccessibility() override;
-    void createMenu(ObjectMenu& menu) override;
-    bool isDataRefAccepted(const DataRef& ref) override;
 
 private:
     void loadImage();

@@ -1,8 +1,10 @@
 #include "fl/gui/vs/object/output/VSOutputObj.h"
 
+#include "fl/data/AbstractDataRef.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/dnd/ColumnTransferables.h"
+#include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 
@@ -41,6 +43,27 @@ bool VSOutputObj::isDragAccepted(const Ref<Transferable>& payload)
         }
     }
     return VSFloatableObj::isDragAccepted(payload);
+}
+
+bool VSOutputObj::isDataRefAccepted(const DataRef& ref)
+{
+    return (ref.getRefType() & AbstractDataRef::CUBE_DIMENSION) != AbstractDataRef::CUBE_DIMENSION;
+}
+
+// In a layout, gauges can't be changed.
+void VSOutputObj::createMenu(ObjectMenu& menu)
+{
+    if (isHighlightMenuEnabled() && !isPermitted(EDIT)) {
+        menu.add(createPropertyAction());
+        menu.add(u"OpenFormatDialogAction");
+    }
+    VSFloatableObj::createMenu(menu);
+    if (!isPermitted(EDIT))
+        return;
+    menu.addSeparator();
+    menu.add(u"HyperlinkAction");
+    if (isHighlightMenuEnabled())
+        menu.add(u"HighlightAction");
 }
 
 }  // namespace fl

@@ -16,6 +16,10 @@ public:
 
     bool isDragAccepted(const Ref<Transferable>& payload) override;
 
+protected:
+    bool isDataRefAccepted(const DataRef& ref) override;
+    void createMenu(ObjectMenu& menu) override;
+
 private:
     Text getPopComponentName() const;
 };

@@ -1,11 +1,10 @@
 #include "fl/gui/vs/object/output/VSTextObj.h"
 
-#include "fl/ContextManager.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/gui/vs/object/cell/VSCell.h"
+#include "fl/gui/vs/object/output/ServerPictures.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/util/Codings.h"
 
 namespace fl {
 
@@ -27,18 +26,6 @@ Ref<VSCompositeFormat> highlighted(const OutputVSAssemblyInfo& info)
     if (info.getHighlightFont())
         user.setFont(info.getHighlightFont());
     return format;
-}
-
-Text presenterAddress(const Text& sheet, const Text& name, double width, double height)
-{
-    Text address = ContextManager::getUri() + u"?op=viewsheetweb&operation=getAssemblyImage&vid=" +
-                   Tool::byteEncode(sheet) + u"&aid=" + Tool::byteEncode(name) + u"&width=" + textOf(width) +
-                   u"&height=" + textOf(height) + u"&timestamp=" + textOf(std::trunc(platform::Clock::now()));
-    if (const qsizetype dot = name.string().lastIndexOf(u'.'); dot > 0)
-        address = address + u"&absolutePath=" + Tool::byteEncode(Text(name.view().first(dot)));
-    if (const Text session = ContextManager::getSessionId())
-        address = address + u"&sessionid=" + session;
-    return address;
 }
 
 }  // namespace
@@ -124,9 +111,9 @@ void VSTextObj::loadPresenter()
         return;
     isPresenterDue_ = false;
     const bool hasPresenter = cell_->getFormat() && cell_->getFormat()->getPresenter();
-    cell_->loadImage(
-        hasPresenter ? presenterAddress(getVSContext()->getID(), getName(), cell_->width(), cell_->height())
-                     : Text());
+    const Text keys = u"&width=" + textOf(cell_->width()) + u"&height=" + textOf(cell_->height()) +
+                      u"&timestamp=" + textOf(std::trunc(platform::Clock::now()));
+    cell_->loadImage(hasPresenter ? drawnImageURL(*this, keys) : Text());
 }
 
 void VSTextObj::drawBackground(double colour)

@@ -31,9 +31,7 @@ protected:
     void thisRollOut(platform::PointerEvent& event) override;
     void provideAccessibility() override;
 
-    void createMenu(ObjectMenu& menu) override;
     bool isHighlightMenuEnabled() const override { return true; }
-    bool isDataRefAccepted(const DataRef& ref) override;
 
 private:
     void placeCell();

@@ -1,9 +1,6 @@
 // What an author does with a text.
-#include "fl/ContextManager.h"
-#include "fl/data/AbstractDataRef.h"
 #include "fl/data/vs/output/TextVSAssemblyInfo.h"
 #include "fl/gui/vs/event/PaneEvents.h"
-#include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/cell/VSCell.h"
 #include "fl/gui/vs/object/output/VSTextObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -21,25 +18,6 @@ constexpr double kClickTime = 700;
 std::vector<platform::Component*> VSTextObj::getMoveObject()
 {
     return cell_->isEditing() ? std::vector<platform::Component*>() : std::vector<platform::Component*>{this};
-}
-
-void VSTextObj::createMenu(ObjectMenu& menu)
-{
-    if (!isPermitted(EDIT)) {
-        menu.add(createPropertyAction());
-        menu.add(u"OpenFormatDialogAction");
-    }
-    VSOutputObj::createMenu(menu);
-    if (ContextManager::isLayoutMode())
-        return;
-    menu.addSeparator();
-    menu.add(u"HyperlinkAction");
-    menu.add(u"HighlightAction");
-}
-
-bool VSTextObj::isDataRefAccepted(const DataRef& ref)
-{
-    return (ref.getRefType() & AbstractDataRef::CUBE_DIMENSION) != AbstractDataRef::CUBE_DIMENSION;
 }
 
 // A second click edits the text, or a third one when it belongs to an embedded viewsheet.

@@ -9,6 +9,7 @@
 #include "fl/data/ws/ColumnRef.h"
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
+#include "fl/gui/vs/object/output/ServerPictures.h"
 #include "fl/gui/vs/object/table/BaseTable.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/TipUtil.h"
@@ -19,8 +20,6 @@
 #include "fl/widget/tools/LineStyles.h"
 #include "platform/control/DragManager.h"
 #include "platform/display/Surface.h"
-
-#include <QUrl>
 
 namespace fl {
 
@@ -104,20 +103,11 @@ void TableCell::setImage(bool isImage)
 
 Text TableCell::imageAddress() const
 {
-    const Text name = table().getName();
-    Text address = ContextManager::getUri() + u"?op=viewsheetweb&operation=getAssemblyImage&vid=" +
-                   Tool::byteEncode(table().getVSContext()->getID()) + u"&aid=" + Tool::byteEncode(name) +
-                   u"&row=" + numberText(place_.row + table().getModel()->getRowOffset()) + u"&col=" +
-                   numberText(place_.col) + u"&width=" + numberText(std::trunc(width()) - 1) + u"&height=" +
-                   numberText(std::trunc(height()) - 1) + u"&timestamp=" +
-                   numberText(std::trunc(platform::Clock::now()));
-    if (const qsizetype dot = name.view().lastIndexOf(u'.'); dot > 0)
-        address = address + u"&absolutePath=" + Tool::byteEncode(Text(name.view().first(dot)));
-    // The session id is escaped, since it may come from a link in another program.
-    if (const Text session = ContextManager::getSessionId())
-        address =
-            address + u"&sessionid=" + Text(QString::fromLatin1(QUrl::toPercentEncoding(session.string())));
-    return address;
+    return drawnImageURL(table(), u"&row=" + numberText(place_.row + table().getModel()->getRowOffset()) +
+                                      u"&col=" + numberText(place_.col) + u"&width=" +
+                                      numberText(std::trunc(width()) - 1) + u"&height=" +
+                                      numberText(std::trunc(height()) - 1) + u"&timestamp=" +
+                                      numberText(std::trunc(platform::Clock::now())));
 }
 
 Position TableCell::getAnnotationPosition() const
