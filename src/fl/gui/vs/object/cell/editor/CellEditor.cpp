@@ -51,6 +51,14 @@ bool CellEditor::isInTextInput()
     return as<VSTextInput>(component().parent());
 }
 
+void EnterListeners::enterHeard() const
+{
+    if (!hearsEnter_)
+        return;
+    for (const Callback<>& listener : std::vector(enterListeners_))
+        listener();
+}
+
 void EditReport::tell(const Text& oldValue, const Text& newValue, bool navigate, bool right) const
 {
     const Text suffix = right ? Text(ZandleConstants::RIGHT_SUFFIX) : Text(ZandleConstants::NEXT_SUFFIX);

@@ -11,6 +11,34 @@ class ColumnOption;
 // `ZandleConstants`.
 using PropertyChangeListener = Callback<const Text&, const Text&, const Text&>;
 
+// How an editor reports its value.
+struct EditReport
+{
+    Text event;
+    PropertyChangeListener listener;
+    bool autoHide = true;
+
+    void tell(const Text& oldValue, const Text& newValue, bool navigate, bool right) const;
+};
+
+// What happens at Enter in a single line.
+class EnterListeners
+{
+public:
+    // They are called in order. The editor's own is among them.
+    void addEnterListener(const Callback<>& listener) { enterListeners_.push_back(listener); }
+    // These enable or disable all of these listeners.
+    void addListener() { hearsEnter_ = true; }
+    void removeListener() { hearsEnter_ = false; }
+
+protected:
+    void enterHeard() const;
+
+private:
+    std::vector<Callback<>> enterListeners_;
+    bool hearsEnter_ = true;
+};
+
 // Edits a value, either in a cell of a form table or in a text input. For each edit, its host sets the value,
 // shows the editor and gives it the focus.
 class CellEditor
@@ -41,9 +69,12 @@ public:
     // Reports a valid value to the listener. The user may also move on, to the next row or to the right.
     virtual void stopEditing(bool navigate = false, bool right = false) = 0;
 
-    virtual void setPropertyChangeListener(const PropertyChangeListener& listener) = 0;
+    virtual void setPropertyChangeListener(const PropertyChangeListener& listener)
+    {
+        report_.listener = listener;
+    }
     // Whether the editor hides after it has reported a value, which is the default.
-    virtual void setAutoHide(bool autoHide) = 0;
+    virtual void setAutoHide(bool autoHide) { report_.autoHide = autoHide; }
 
 protected:
     virtual ~CellEditor() = default;
@@ -54,16 +85,8 @@ protected:
     // Whether the editor is in a text input instead of a cell. There it always stays visible, and replaces a
     // refused value by the old one.
     bool isInTextInput();
-};
 
-// How an editor reports its value.
-struct EditReport
-{
-    Text event;
-    PropertyChangeListener listener;
-    bool autoHide = true;
-
-    void tell(const Text& oldValue, const Text& newValue, bool navigate, bool right) const;
+    EditReport report_;
 };
 
 }  // namespace fl

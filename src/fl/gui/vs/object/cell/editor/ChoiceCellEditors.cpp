@@ -160,7 +160,7 @@ void MobileComboBoxCellEditor::keyHeard(platform::KeyEvent& event)
     stopEditing(true);
 }
 
-void MobileComboBoxCellEditor::setOption(const Ref<ColumnOption>& option)
+void ChoiceEditor::setOption(const Ref<ColumnOption>& option)
 {
     const auto* list = as<ComboBoxColumnOption>(option);
     if (const Ref<ListData> data = list ? list->getListData() : nullptr)

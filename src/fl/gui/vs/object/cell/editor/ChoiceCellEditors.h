@@ -29,11 +29,6 @@ public:
     void showCellEditor() override { setVisible(true); }
     void hideCellEditor() override {}
     void stopEditing(bool navigate = false, bool right = false) override;
-    void setPropertyChangeListener(const PropertyChangeListener& listener) override
-    {
-        report_.listener = listener;
-    }
-    void setAutoHide(bool) override {}
 
 protected:
     void updateDisplayList(double width, double height) override;
@@ -44,20 +39,34 @@ private:
     void keyPressed(platform::KeyEvent& event);
     void focusLeft(platform::FocusEvent& event);
 
-    EditReport report_;
     Text oldValue_;
     Ref<CheckBox2> selector_;
     // Whether it was tapped since it got the focus.
     bool wasTapped_ = false;
 };
 
+// What the editors with a list of choices share.
+class ChoiceEditor : public ComboBox2, public CellEditor
+{
+public:
+    using ComboBox2::ComboBox2;
+
+    void setOption(const Ref<ColumnOption>& option) override;
+    void requestFocus(bool = true) override { setFocus(); }
+    void showCellEditor() override { setVisible(true); }
+
+protected:
+    Text oldValue_;
+    int startIndex_ = -1;
+};
+
 // A list with the choices of the option. Choosing an entry doesn't end the edit; the host does that. The
 // listener gets the label of the entry, and `getValue` gives its value.
-class MobileComboBoxCellEditor : public ComboBox2, public CellEditor
+class MobileComboBoxCellEditor : public ChoiceEditor
 {
     CLASS_NAME(MobileComboBoxCellEditor, ComboBox2, "quorvane.mobile.components.MobileComboBoxCellEditor")
 public:
-    using ComboBox2::ComboBox2;
+    using ChoiceEditor::ChoiceEditor;
 
     // What is marked in the open list counts as chosen.
     int markedIndex() const { return proposal().index; }
@@ -65,27 +74,13 @@ public:
     // A value that isn't in the list is shown as it is.
     void setValue(const Value& value) override;
     bool isUntouched() const override { return markedIndex() == startIndex_; }
-    void setOption(const Ref<ColumnOption>& option) override;
-
-    void requestFocus(bool = true) override { setFocus(); }
-    void showCellEditor() override { setVisible(true); }
     void hideCellEditor() override;
     void stopEditing(bool navigate = false, bool right = false) override;
-    void setPropertyChangeListener(const PropertyChangeListener& listener) override
-    {
-        report_.listener = listener;
-    }
-    void setAutoHide(bool autoHide) override { report_.autoHide = autoHide; }
 
 protected:
     void constructed() override;
     void finish(bool commits) override;
     void keyHeard(platform::KeyEvent& event) override;
-
-private:
-    EditReport report_;
-    Text oldValue_;
-    int startIndex_ = -1;
 };
 
 // A record with `label` and `data` for each value.

@@ -10,14 +10,6 @@ Text DateCellEditing::dayText(const Value& date)
     return day ? day->toString2() : Text();
 }
 
-void DateCellEditing::enterHeard() const
-{
-    if (!hearsEnter_)
-        return;
-    for (const Callback<>& listener : std::vector(enterListeners_))
-        listener();
-}
-
 void DateCellEditor::setRange(const std::optional<ZandleDate>& first, const std::optional<ZandleDate>& last)
 {
     dateChooser().setRange(first ? first->toDate() : QDate(), last ? last->toDate() : QDate());

@@ -15,7 +15,7 @@
 namespace fl {
 
 // The settings of a date editor, however it lets the user choose a day.
-class DateCellEditing : public CellEditor
+class DateCellEditing : public CellEditor, public EnterListeners
 {
 public:
     void setEvent(const Text& name) { report_.event = name; }
@@ -25,29 +25,12 @@ public:
     virtual void setFlag(bool flag = false) = 0;
     // Whether the editor takes the focus at each layout.
     void setNeedFocus(bool needs) { needsFocus_ = needs; }
-    // Adds a listener for Enter. It is called after the editor's own.
-    void addEnterListener(const Callback<>& listener) { enterListeners_.push_back(listener); }
-    // These enable or disable all of these listeners.
-    void addListener() { hearsEnter_ = true; }
-    void removeListener() { hearsEnter_ = false; }
-
-    void setPropertyChangeListener(const PropertyChangeListener& listener) override
-    {
-        report_.listener = listener;
-    }
-    void setAutoHide(bool autoHide) override { report_.autoHide = autoHide; }
 
 protected:
     // A date as "yyyy-MM-dd"; empty for anything else.
     static Text dayText(const Value& date);
-    void enterHeard() const;
 
-    EditReport report_;
     bool needsFocus_ = false;
-
-private:
-    std::vector<Callback<>> enterListeners_;
-    bool hearsEnter_ = true;
 };
 
 // Turns a `DateField` into a cell editor. Its values are boxed dates, but it also accepts texts, and reports

@@ -25,7 +25,7 @@ ValueEditor::ValueEditor(bool multiline)
         input->listen(on::focusOut, Handler(this, &ValueEditor::focusLeaves));
         input->listen(on::keyFocusChange, Handler(this, &ValueEditor::focusLeaves));
     }
-    textTF->listen(on::enterKey, Handler(this, &ValueEditor::enterHeard));
+    textTF->listen(on::enterKey, Handler(this, u"enter", [this] { enterHeard(); }));
     showInput(true);
 }
 
@@ -111,19 +111,6 @@ void ValueEditor::ignoringFocusLoss(const std::function<void()>& step)
     const Ref<ValueEditor> kept(this);
     const QScopedValueRollback ignoring(ignoresFocusLoss_, true);
     step();
-}
-
-void ValueEditor::addEnterListener(const Callback<>& listener)
-{
-    enterListeners_.push_back(listener);
-}
-
-void ValueEditor::enterHeard()
-{
-    if (!hearsEnter_)
-        return;
-    for (const Callback<>& listener : std::vector(enterListeners_))
-        listener();
 }
 
 void ValueEditor::enterListener()

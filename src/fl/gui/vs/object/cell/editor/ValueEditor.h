@@ -9,7 +9,7 @@ class HistoryTextInput;
 
 // Edits the text of a cell in place, in one or more lines. The host places, shows and hides the editor, which
 // in turn shows and hides its text field. With the style "borderVisible" = false, it has no frame.
-class ValueEditor : public UIComponent2
+class ValueEditor : public UIComponent2, public EnterListeners
 {
     CLASS_NAME(ValueEditor, UIComponent2, "quorvane.fl.gui.ws.ValueEditor")
 public:
@@ -34,13 +34,6 @@ public:
     // Takes the focus with the next layout.
     void requestFocus(bool selectAll = true);
 
-    // Adds a listener for Enter in a single line. They are called in order. The editor's own is added when
-    // its children are created.
-    void addEnterListener(const Callback<>& listener);
-    // These enable or disable all of these listeners.
-    void addListener() { hearsEnter_ = true; }
-    void removeListener() { hearsEnter_ = false; }
-
     const Ref<HistoryTextInput> textTF;
     const Ref<platform::TextArea> textTA;
 
@@ -61,7 +54,6 @@ protected:
     void updateDisplayList(double width, double height) override;
 
 private:
-    void enterHeard();
     void focusGained();
     void focusLeaves(platform::FocusEvent& event);
 
@@ -69,9 +61,7 @@ private:
     Text oldValue_;
     // The old value as the text field shows it.
     Text shown_;
-    std::vector<Callback<>> enterListeners_;
     bool multiline_;
-    bool hearsEnter_ = true;
     bool ignoresFocusLoss_ = false;
 };
 

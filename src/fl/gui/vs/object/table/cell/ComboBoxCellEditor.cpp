@@ -1,9 +1,5 @@
 #include "fl/gui/vs/object/table/cell/ComboBoxCellEditor.h"
 
-#include "fl/data/vs/input/ColumnOption.h"
-#include "fl/data/vs/input/ListData.h"
-#include "fl/gui/vs/object/cell/editor/ChoiceCellEditors.h"
-
 namespace fl {
 
 ComboBoxCellEditor::ComboBoxCellEditor()
@@ -12,13 +8,6 @@ ComboBoxCellEditor::ComboBoxCellEditor()
     listen(on::change, Handler(this, &ComboBoxCellEditor::dataChanged));
     listen(on::focusOut, Handler(this, &ComboBoxCellEditor::focusLeft));
     listen(on::keyFocusChange, Handler(this, &ComboBoxCellEditor::focusLeft));
-}
-
-void ComboBoxCellEditor::setOption(const Ref<ColumnOption>& option)
-{
-    const auto* list = as<ComboBoxColumnOption>(option);
-    if (const Ref<ListData> data = list ? list->getListData() : nullptr)
-        setItems(choicesOf(data->getLabels(), data->getValues()));
 }
 
 Value ComboBoxCellEditor::getValue() const
