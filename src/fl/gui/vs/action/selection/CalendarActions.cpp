@@ -4,7 +4,6 @@
 #include "fl/data/vs/selection/CalendarVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/calendar/VSCalendarObj.h"
-#include "fl/gui/vs/object/selection/FilterTools.h"
 #include "fl/gui/vs/pane/EVPane.h"
 
 namespace fl {
@@ -19,15 +18,10 @@ const CalendarVSAssemblyInfo& infoOf(const VSCalendarObj* calendar)
 }  // namespace
 
 YearMonthCalendarAction::YearMonthCalendarAction(VSCalendarObj* calendar)
-    : ActionOn(calendar, infoOf(calendar).isYearView() ? Text(u"Month View") : Text(u"Year View"), {}, false,
-               {}, infoOf(calendar).isYearView() ? Text(u"yearIcon") : Text(u"monthIcon"))
+    : ViewAction(calendar, &VSCalendarObj::switchYearMonth,
+                 infoOf(calendar).isYearView() ? Text(u"Month View") : Text(u"Year View"),
+                 infoOf(calendar).isYearView() ? Text(u"yearIcon") : Text(u"monthIcon"))
 {}
-
-void YearMonthCalendarAction::actionPerformed(Event*)
-{
-    if (isLive(subject()))
-        subject()->switchYearMonth();
-}
 
 DoubleCalendarAction::DoubleCalendarAction(VSCalendarObj* calendar)
     : ActionOn(calendar, calendar->isDoubleCalendar() ? Text(u"Simple View") : Text(u"Range View"))
@@ -46,8 +40,9 @@ void DoubleCalendarAction::actionPerformed(Event*)
 }
 
 ComparisonCalendarAction::ComparisonCalendarAction(VSCalendarObj* calendar)
-    : ActionOn(calendar, infoOf(calendar).isPeriod() ? Text(u"Range") : Text(u"Comparison"), {}, false, {},
-               infoOf(calendar).isPeriod() ? Text(u"icon") : Text(u"icon2"))
+    : ViewAction(calendar, &VSCalendarObj::switchPeriod,
+                 infoOf(calendar).isPeriod() ? Text(u"Range") : Text(u"Comparison"),
+                 infoOf(calendar).isPeriod() ? Text(u"icon") : Text(u"icon2"))
 {}
 
 Text ComparisonCalendarAction::getFullLabel() const
@@ -55,19 +50,9 @@ Text ComparisonCalendarAction::getFullLabel() const
     return getLabel() == u"Range" ? Text(u"Switch To Date Range Mode") : Text(u"Switch To Comparison Mode");
 }
 
-void ComparisonCalendarAction::actionPerformed(Event*)
-{
-    if (isLive(subject()))
-        subject()->switchPeriod();
-}
-
-ClearCalendarAction::ClearCalendarAction(VSCalendarObj* calendar) : ActionOn(calendar, u"Clear") {}
-
-void ClearCalendarAction::actionPerformed(Event*)
-{
-    if (isLive(subject()))
-        subject()->clearCalendar();
-}
+ClearCalendarAction::ClearCalendarAction(VSCalendarObj* calendar)
+    : ViewAction(calendar, &VSCalendarObj::clearCalendar, u"Clear")
+{}
 
 ApplyVSAssemblyInfoAction::ApplyVSAssemblyInfoAction(VSObject* view)
     : ActionOn(view, u"Apply", {}, false, {}, u"applyIcon")

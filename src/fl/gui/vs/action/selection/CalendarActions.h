@@ -1,19 +1,18 @@
 #pragma once
 
-#include "fl/gui/action/AnalyzerAction.h"
+#include "fl/gui/vs/action/ViewAction.h"
 
 // Actions of calendars. Actions that switch between two states are named after the one that they lead to.
 namespace fl {
 
 class VSCalendarObj;
 
-class YearMonthCalendarAction : public ActionOn<VSCalendarObj>
+class YearMonthCalendarAction : public ViewAction<VSCalendarObj>
 {
     CLASS_NAME(YearMonthCalendarAction, AnalyzerAction, "quorvane.fl.gui.vs.action.YearMonthCalendarAction")
 public:
     explicit YearMonthCalendarAction(VSCalendarObj* calendar);
     Text getFullLabel() const override { return u"Switch To " + getLabel(); }
-    void actionPerformed(Event* event = nullptr) override;
 };
 
 class DoubleCalendarAction : public ActionOn<VSCalendarObj>
@@ -25,22 +24,20 @@ public:
     void actionPerformed(Event* event = nullptr) override;
 };
 
-class ComparisonCalendarAction : public ActionOn<VSCalendarObj>
+class ComparisonCalendarAction : public ViewAction<VSCalendarObj>
 {
     CLASS_NAME(ComparisonCalendarAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ComparisonCalendarAction")
 public:
     explicit ComparisonCalendarAction(VSCalendarObj* calendar);
     Text getFullLabel() const override;
-    void actionPerformed(Event* event = nullptr) override;
 };
 
-class ClearCalendarAction : public ActionOn<VSCalendarObj>
+class ClearCalendarAction : public ViewAction<VSCalendarObj>
 {
     CLASS_NAME(ClearCalendarAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ClearCalendarAction")
 public:
     explicit ClearCalendarAction(VSCalendarObj* calendar);
     Text getFullLabel() const override { return u"Clear Calendar"; }
-    void actionPerformed(Event* event = nullptr) override;
 };
 
 // Sends the info of an object together with the present values of its controls.

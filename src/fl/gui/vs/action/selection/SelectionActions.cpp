@@ -4,10 +4,8 @@
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/data/vs/selection/SelectionVSAssemblyInfo.h"
 #include "fl/gui/vs/object/currentselection/VSCurrentSelectionObj.h"
-#include "fl/gui/vs/object/selection/FilterTools.h"
 #include "fl/gui/vs/object/selection/VSSelectionTreeObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/util/Texts.h"
 #include "fl/util/XSchema.h"
 
@@ -31,34 +29,17 @@ Text sortIconOf(const VSObject* list)
 }  // namespace
 
 SearchSelectionAction::SearchSelectionAction(VSSelectionListObj* list, bool searching)
-    : ActionOn(list, u"Search", {}, false, {}, searching ? Text(u"icon2") : Text(u"icon"))
+    : ViewAction(list, &VSSelectionListObj::toggleSearch, u"Search",
+                 searching ? Text(u"icon2") : Text(u"icon"))
 {}
-
-void SearchSelectionAction::actionPerformed(Event*)
-{
-    if (isLive(subject()))
-        subject()->toggleSearch();
-}
 
 SortSelectionAction::SortSelectionAction(VSSelectionListObj* list)
-    : ActionOn(list, u"Sort", {}, false, {}, sortIconOf(list))
+    : ViewAction(list, &VSSelectionListObj::sortSelection, u"Sort", sortIconOf(list))
 {}
-
-void SortSelectionAction::actionPerformed(Event*)
-{
-    if (isLive(subject()))
-        subject()->sortSelection();
-}
 
 ReverseSelectionAction::ReverseSelectionAction(VSSelectionListObj* list)
-    : ActionOn(list, u"Reverse", {}, false, {}, u"reverseSelectionIcon")
+    : ViewAction(list, &VSSelectionListObj::reverseSelections, u"Reverse", u"reverseSelectionIcon")
 {}
-
-void ReverseSelectionAction::actionPerformed(Event*)
-{
-    if (isLive(subject()))
-        subject()->reverseSelections();
-}
 
 ClearSelectionAction::ClearSelectionAction(VSObject* view, int childIndex)
     : ActionOn(view, u"Clear", {}, false, {}, u"clearIcon"), childIndex_(childIndex)
@@ -83,14 +64,8 @@ void ClearSelectionAction::clearFilter(VSObject& view)
 }
 
 ApplySelectionListAction::ApplySelectionListAction(VSSelectionListObj* list)
-    : ActionOn(list, u"Apply", {}, false, {}, u"applySelectionIcon")
+    : ViewAction(list, &VSSelectionListObj::applySelections, u"Apply", u"applySelectionIcon")
 {}
-
-void ApplySelectionListAction::actionPerformed(Event*)
-{
-    if (isLive(subject()))
-        subject()->applySelections();
-}
 
 SetSubtreeAction::SetSubtreeAction(bool select, VSSelectionTreeObj* tree, const Text& ppath)
     : ActionOn(tree, select ? Text(u"Select Subtree") : Text(u"Clear Subtree"), {}, false, {},

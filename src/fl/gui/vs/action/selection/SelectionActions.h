@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fl/gui/action/AnalyzerAction.h"
+#include "fl/gui/vs/action/ViewAction.h"
 
 // Actions of lists, trees, range sliders and their container.
 namespace fl {
@@ -9,31 +9,28 @@ class VSCurrentSelectionObj;
 class VSSelectionListObj;
 class VSSelectionTreeObj;
 
-class SearchSelectionAction : public ActionOn<VSSelectionListObj>
+class SearchSelectionAction : public ViewAction<VSSelectionListObj>
 {
     CLASS_NAME(SearchSelectionAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SearchSelectionAction")
 public:
     explicit SearchSelectionAction(VSSelectionListObj* list, bool searching = false);
-    void actionPerformed(Event* event = nullptr) override;
 };
 
 // Switches to the next sort order. The icon shows the present one.
-class SortSelectionAction : public ActionOn<VSSelectionListObj>
+class SortSelectionAction : public ViewAction<VSSelectionListObj>
 {
     CLASS_NAME(SortSelectionAction, AnalyzerAction, "quorvane.fl.gui.vs.action.SortSelectionAction")
 public:
     explicit SortSelectionAction(VSSelectionListObj* list);
     Text getFullLabel() const override { return u"Sort Selection"; }
-    void actionPerformed(Event* event = nullptr) override;
 };
 
-class ReverseSelectionAction : public ActionOn<VSSelectionListObj>
+class ReverseSelectionAction : public ViewAction<VSSelectionListObj>
 {
     CLASS_NAME(ReverseSelectionAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ReverseSelectionAction")
 public:
     explicit ReverseSelectionAction(VSSelectionListObj* list);
     Text getFullLabel() const override { return u"Reverse Selection"; }
-    void actionPerformed(Event* event = nullptr) override;
 };
 
 // Clears a filter, or the filter that is shown by a row of a current-selection container.
@@ -52,12 +49,11 @@ private:
     int childIndex_;
 };
 
-class ApplySelectionListAction : public ActionOn<VSSelectionListObj>
+class ApplySelectionListAction : public ViewAction<VSSelectionListObj>
 {
     CLASS_NAME(ApplySelectionListAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ApplySelectionListAction")
 public:
     explicit ApplySelectionListAction(VSSelectionListObj* list);
-    void actionPerformed(Event* event = nullptr) override;
 };
 
 // Selects or clears a node with everything below it. The node is given by a path of labels.

@@ -49,23 +49,11 @@ void ShowHyperlinkAction::perform(VSTableObj& table, CellPlace place)
 }
 
 ResetTableAction::ResetTableAction(VSEmbeddedTableObj* table)
-    : ActionOn(table, u"Reset", {}, false, {}, u"resetTableIcon")
+    : ViewAction(table, &VSEmbeddedTableObj::resetTable, u"Reset", u"resetTableIcon")
 {}
-
-void ResetTableAction::actionPerformed(Event*)
-{
-    if (subject())
-        subject()->resetTable();
-}
 
 ApplyTableAction::ApplyTableAction(VSEmbeddedTableObj* table)
-    : ActionOn(table, u"Apply", {}, false, {}, u"applyTableIcon")
+    : ViewAction(table, &VSEmbeddedTableObj::applyTable, u"Apply", u"applyTableIcon")
 {}
-
-void ApplyTableAction::actionPerformed(Event*)
-{
-    if (subject())
-        subject()->applyTable();
-}
 
 }  // namespace fl

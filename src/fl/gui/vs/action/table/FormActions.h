@@ -1,6 +1,6 @@
 #pragma once
 
-#include "fl/gui/action/AnalyzerAction.h"
+#include "fl/gui/vs/action/ViewAction.h"
 #include "fl/gui/vs/object/table/CellPlace.h"
 
 // Buttons of tables that take input. The work is done by the tables.
@@ -60,20 +60,18 @@ public:
     void perform(VSTableObj& table, CellPlace place) override;
 };
 
-class ResetTableAction : public ActionOn<VSEmbeddedTableObj>
+class ResetTableAction : public ViewAction<VSEmbeddedTableObj>
 {
     CLASS_NAME(ResetTableAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ResetTableAction")
 public:
     explicit ResetTableAction(VSEmbeddedTableObj* table);
-    void actionPerformed(Event* event = nullptr) override;
 };
 
-class ApplyTableAction : public ActionOn<VSEmbeddedTableObj>
+class ApplyTableAction : public ViewAction<VSEmbeddedTableObj>
 {
     CLASS_NAME(ApplyTableAction, AnalyzerAction, "quorvane.fl.gui.vs.action.ApplyTableAction")
 public:
     explicit ApplyTableAction(VSEmbeddedTableObj* table);
-    void actionPerformed(Event* event = nullptr) override;
 };
 
 }  // namespace fl
