@@ -205,10 +205,10 @@ void Crosstable::showDropTarget(const CrosstabDrop& drop)
     if (!drop.inserts)
         drawDropBox(box);
     else if (drop.zone == Zone::headerColumns)
-        drawDropBar({box.x - 2, box.y, 4, box.height}, marks::kInsertion);
+        drawDropBox({box.x - 2, box.y, 4, box.height}, marks::kInsertion, 1);
     else
-        drawDropBar({box.x, box.y - 2, box.width, 4},
-                    drop.zone == Zone::measures ? 0xFFFFFF : marks::kInsertion);
+        drawDropBox({box.x, box.y - 2, box.width, 4},
+                    drop.zone == Zone::measures ? 0xFFFFFF : marks::kInsertion, 1);
 }
 
 }  // namespace fl

@@ -3,7 +3,6 @@
 #include "fl/data/AssetEntry.h"
 #include "fl/data/TableDataPath.h"
 #include "fl/data/adhoc/TableCellBinding.h"
-#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/table/CalcTableVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableLayout.h"
 #include "fl/data/ws/Assemblies.h"
@@ -36,12 +35,6 @@ void VSCalcTableObj::constructed()
     Crosstable::constructed();
     pane_ = make<BindingPane>(*this, u"/quorvane/fl/gui/vs/calcTable/CalcTableEditPane",
                               platform::Size{600, 400});
-}
-
-void VSCalcTableObj::clear()
-{
-    pane_->clear();
-    Crosstable::clear();
 }
 
 CalcTableVSAssemblyInfo* VSCalcTableObj::getCalcTableInfo() const
@@ -148,29 +141,9 @@ void VSCalcTableObj::fillCellMenu(ObjectMenu& menu, const TableCell& cell)
 
 // ---- In a designer.
 
-bool VSCalcTableObj::isPaneVisible() const
-{
-    return pane_->isVisible();
-}
-
-void VSCalcTableObj::setPaneVisible(bool visible)
-{
-    pane_->setVisible(visible);
-}
-
-bool VSCalcTableObj::isEditing() const
-{
-    return pane_->isEditing();
-}
-
 void VSCalcTableObj::setEditing(bool editing)
 {
     pane_->setEditing(editing);
-}
-
-bool VSCalcTableObj::update()
-{
-    return pane_->update();
 }
 
 Dimension VSCalcTableObj::getTableDisplaySize() const

@@ -2,7 +2,6 @@
 
 #include "fl/gui/vs/object/crosstab/Crosstable.h"
 #include "fl/gui/vs/object/table/BindingPane.h"
-#include "fl/widget/list/CubeTree.h"
 
 namespace fl {
 
@@ -10,7 +9,7 @@ class CalcTableVSAssemblyInfo;
 
 // A freehand table. Its grid is that of a crosstab, but the number of headers is set by the info, and its
 // cells don't belong to fields.
-class VSCalcTableObj : public Crosstable, public IBoundObject, public virtual VSCalcTable
+class VSCalcTableObj : public BoundTable<Crosstable, VSCalcTable>
 {
     CLASS_NAME(VSCalcTableObj, Crosstable, "quorvane.fl.gui.vs.object.VSCalcTableObj")
 public:
@@ -21,17 +20,10 @@ public:
     Text getCellTip(const TableCell&) const override { return {}; }
     // The column that the layout binds to a cell; empty for other cells.
     Text getCellDataRef(const TableCell& cell) const;
-    void clear() override;
 
     // ---- In a designer.
 
-    Text getName() const override { return Crosstable::getName(); }
-    BindingPane& bindingPane() const { return *pane_; }
-    bool isPaneVisible() const override;
-    void setPaneVisible(bool visible) override;
-    bool isEditing() const override;
     void setEditing(bool editing) override;
-    bool update() override;
     // The number of columns and rows.
     Dimension getTableDisplaySize() const;
     Text getAdvancedStatus() const override;
@@ -56,8 +48,6 @@ private:
     CellPlace anchorOf(CellPlace place) const;
     // Null when the table can't be edited.
     Ref<AnalyzerAction> createEditAction();
-
-    Ref<BindingPane> pane_;
 };
 
 }  // namespace fl

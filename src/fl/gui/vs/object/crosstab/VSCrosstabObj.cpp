@@ -108,8 +108,7 @@ void VSCrosstabObj::setFocus()
 
 void VSCrosstabObj::clear()
 {
-    pane_->clear();
-    VSObjectObj::clear();
+    BoundTable::clear();
     grid_->clear();
     lens_.reset();
 }
@@ -202,29 +201,9 @@ void VSCrosstabObj::refreshMobileActions()
 
 // ---- In a designer.
 
-bool VSCrosstabObj::isPaneVisible() const
-{
-    return pane_->isVisible();
-}
-
-void VSCrosstabObj::setPaneVisible(bool visible)
-{
-    pane_->setVisible(visible);
-}
-
 Ref<Object> VSCrosstabObj::getEditPane() const
 {
     return pane_->getEditPane();
-}
-
-bool VSCrosstabObj::isEditing() const
-{
-    return pane_->isEditing();
-}
-
-bool VSCrosstabObj::update()
-{
-    return pane_->update();
 }
 
 Text VSCrosstabObj::getAdvancedStatus() const

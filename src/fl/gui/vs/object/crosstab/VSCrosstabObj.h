@@ -4,7 +4,6 @@
 #include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/object/table/BindingPane.h"
 #include "fl/gui/vs/pane/DetailSource.h"
-#include "fl/widget/list/CubeTree.h"
 
 namespace fl {
 
@@ -12,9 +11,7 @@ class Crosstable;
 
 // A crosstab on a sheet. It has the place that the info gives it, and is filled by its grid, which draws it
 // and handles touches.
-class VSCrosstabObj : public VSObjectObj,
-                      public IBoundObject,
-                      public virtual VSCrosstab,
+class VSCrosstabObj : public BoundTable<VSObjectObj, VSCrosstab>,
                       public virtual VSAnnotatable,
                       public DetailSource
 {
@@ -57,14 +54,8 @@ public:
 
     // ---- In a designer.
 
-    Text getName() const override { return VSObjectObj::getName(); }
     Observer getBindingPane() const override { return Observer(getEditPane()); }
-    BindingPane& bindingPane() const { return *pane_; }
-    bool isPaneVisible() const override;
-    void setPaneVisible(bool visible) override;
     Ref<Object> getEditPane() const override;
-    bool isEditing() const override;
-    bool update() override;
     Text getAdvancedStatus() const override;
     void createOwnMenu(ObjectMenu& menu) override;
     std::vector<platform::Component*> getMoveObject() override;
@@ -90,7 +81,6 @@ private:
     void passOn(Event& event) { send(event.copy()); }
 
     Ref<Crosstable> grid_;
-    Ref<BindingPane> pane_;
     Ref<VSTableLens> lens_;
 };
 

@@ -214,8 +214,7 @@ protected:
 
     // The surface on which the place for dragged columns is shown.
     platform::Surface& dropMarker();
-    void drawDropBar(const platform::Rect& box, std::uint32_t colour);
-    void drawDropBox(const platform::Rect& box);
+    void drawDropBox(const platform::Rect& box, std::uint32_t colour = 0xBBBBDD, double alpha = 0.1);
     // Asks the user if the columns belong to another table, and then calls `confirmed` with true. Otherwise
     // it is called at once.
     void confirmSource(const DataColumnTransferable& payload, const Callback<bool>& confirmed);

@@ -22,12 +22,6 @@
 
 namespace fl {
 
-namespace {
-
-constexpr platform::Surface::Line kDropOutline = {.width = 2, .colour = marks::kTarget};
-
-}  // namespace
-
 // ---- Menus and status.
 
 void BaseTable::createEditMenu(ObjectMenu& menu)
@@ -162,20 +156,11 @@ platform::Surface& BaseTable::dropMarker()
     return dropMarker_->surface();
 }
 
-void BaseTable::drawDropBar(const platform::Rect& box, std::uint32_t colour)
+void BaseTable::drawDropBox(const platform::Rect& box, std::uint32_t colour, double alpha)
 {
     platform::Surface& surface = dropMarker();
-    surface.lineStyle(kDropOutline);
-    surface.fill(colour);
-    surface.rect(box.x, box.y, box.width, box.height);
-    surface.endFill();
-}
-
-void BaseTable::drawDropBox(const platform::Rect& box)
-{
-    platform::Surface& surface = dropMarker();
-    surface.lineStyle(kDropOutline);
-    surface.fill(0xBBBBDD, 0.1);
+    surface.lineStyle({.width = 2, .colour = marks::kTarget});
+    surface.fill(colour, alpha);
     surface.rect(box.x, box.y, box.width, box.height);
     surface.endFill();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "fl/widget/base/DisplayNames.h"
+#include "fl/widget/list/CubeTree.h"
 #include "platform/display/Geometry.h"
 
 namespace fl {
@@ -83,6 +84,27 @@ private:
     Ref<Transferable> dropped_;
     Ref<TableDataPath> dropCell_;
     bool isEditing_ = false;
+};
+
+// A table of some kind with a binding pane.
+template <class Table, class Kind>
+class BoundTable : public Table, public IBoundObject, public virtual Kind
+{
+public:
+    Text getName() const override { return Table::getName(); }
+    BindingPane& bindingPane() const { return *pane_; }
+    bool isPaneVisible() const override { return pane_->isVisible(); }
+    void setPaneVisible(bool visible) override { pane_->setVisible(visible); }
+    bool isEditing() const override { return pane_->isEditing(); }
+    bool update() override { return pane_->update(); }
+    void clear() override
+    {
+        pane_->clear();
+        Table::clear();
+    }
+
+protected:
+    Ref<BindingPane> pane_;
 };
 
 }  // namespace fl

@@ -6,7 +6,6 @@
 #include "fl/data/ws/SortInfo.h"
 #include "fl/data/ws/SourceInfo.h"
 #include "fl/dnd/Transferable.h"
-#include "fl/gui/vs/action/table/FormActions.h"
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/table/BindingPane.h"
@@ -113,7 +112,7 @@ void VSTableObj::showDropTarget(DropTarget target)
     const double top = getTitleRowHeight();
     const double left = std::clamp(columns().x(target.index), 0., width());
     if (target.inserts || !(isEnableAdhoc() || isPermitted(EDIT)))
-        return drawDropBar({left - 3, top, 4, height() - top}, marks::kInsertion);
+        return drawDropBox({left - 3, top, 4, height() - top}, marks::kInsertion, 1);
     const double right = columns().count() > 0 ? columns().x(target.index + 1) : width();
     drawDropBox({left, top, right - left, height() - top});
 }
