@@ -40,11 +40,9 @@ void VSModule::init()
 
     addTexts(u"viewer.viewsheet.snapToGrid", u"null", u"Row", u"Headers", u"Column",
              u"viewer.viewsheet.acc.tableNoHeader", u"viewer.viewsheet.expression.noeffect", u"Crosstab",
-             u"Formula Table", u"viewer.viewsheet.acc.arrowKeyNavigate", u"Value", u"No Value Set");
-    addTexts(u"Selected", u"Not Selected", u"Button", u"Image", u"Space to Activate",
-             u"viewer.viewsheet.acc.dateEnter", u"viewer.viewsheet.acc.timeTab", u"No Date Value");
-    addTexts(u"Date and Time", u"Date Input", u"Time Input", u"Hour", u"Minute", u"Second",
-             u"viewer.viewsheet.acc.timeAMPM", u"Multi-select", u"More", u"Sort");
+             u"Formula Table", u"Multi-select", u"viewer.viewsheet.acc.timeTab", u"No Date Value",
+             u"Date and Time", u"Date Input", u"Time Input", u"Hour", u"Minute", u"Second",
+             u"viewer.viewsheet.acc.timeAMPM");
     addTexts(u"This dialog is not available.", u"This sheet has more objects than can be shown.");
 
     const Ref<CatalogHandler> request = make<CatalogHandler>();

@@ -12,7 +12,6 @@
 #include "fl/gui/vs/object/calendar/YearCalendar.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/util/XSchema.h"
 #include "fl/widget/image/Image2.h"

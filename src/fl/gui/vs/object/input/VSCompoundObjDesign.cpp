@@ -1,6 +1,5 @@
 #include "fl/ContextManager.h"
 #include "fl/data/DataRef.h"
-#include "fl/data/TableDataPath.h"
 #include "fl/data/vs/BindingInfo.h"
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/vs/input/ListInputVSAssemblyInfo.h"

@@ -1,7 +1,6 @@
 #include "fl/gui/vs/object/input/VSTextInputObj.h"
 
 #include "fl/ContextManager.h"
-#include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/input/TextInputVSAssemblyInfo.h"
 #include "fl/gui/vs/object/cell/editor/DateCellEditor.h"
 #include "fl/gui/vs/object/input/InputViews.h"

@@ -12,7 +12,6 @@
 #include "fl/gui/vs/object/selection/SelectionScroll.h"
 #include "fl/gui/vs/object/selection/SelectionSearch.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/gui/vs/util/Sources.h"
 #include "fl/widget/tools/LineStyles.h"

@@ -1,6 +1,5 @@
 
 #include "fl/ContextManager.h"
-#include "fl/data/ColumnSelection.h"
 #include "fl/data/vs/ViewsheetConstants.h"
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/table/FormRef.h"

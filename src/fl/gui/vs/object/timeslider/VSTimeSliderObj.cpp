@@ -11,7 +11,6 @@
 #include "fl/gui/vs/object/base/VSCompositeObj.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
 #include "fl/gui/vs/object/timeslider/TimeSliderButton.h"
-#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/widget/button/Button2.h"
 #include "fl/widget/text/UITextField2.h"
