@@ -1,6 +1,7 @@
 #include "fl/gui/vs/object/selection/FilterTools.h"
 
 #include "fl/ContextManager.h"
+#include "fl/data/AbstractDataRef.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/vs/format/FormatInfo.h"
@@ -71,6 +72,15 @@ DataColumns columnsOf(const Ref<Transferable>& payload)
     DataColumns columns = source ? source->getDataColumns() : DataColumns();
     std::erase_if(columns, [](const DataColumn& column) { return !column.getDataRef(); });
     return columns;
+}
+
+Text titleOf(Ref<DataRef> column)
+{
+    if (!(column->getRefType() & AbstractDataRef::CUBE))
+        return column->getName();
+    while (as<DataRefWrapper>(column) && as<DataRefWrapper>(column)->getDataRef())
+        column = as<DataRefWrapper>(column)->getDataRef();
+    return column->toView();
 }
 
 bool dropOnContainer(const VSObject& view, const Ref<Transferable>& payload)

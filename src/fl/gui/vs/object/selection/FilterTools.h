@@ -42,6 +42,8 @@ Position adhocFilterPosition(const VSObject& view);
 bool focusLeaves(const platform::FocusEvent& event, const VSObject& view);
 // Empty when something else is dragged.
 DataColumns columnsOf(const Ref<Transferable>& payload);
+// The title of a filter that has just got this column.
+Text titleOf(Ref<DataRef> column);
 // Passes a drop on to the container if it was meant for that. False when it wasn't.
 bool dropOnContainer(const VSObject& view, const Ref<Transferable>& payload);
 

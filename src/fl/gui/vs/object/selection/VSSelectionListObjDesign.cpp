@@ -9,7 +9,6 @@
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
-#include "fl/gui/vs/object/selection/FieldTitle.h"
 #include "fl/gui/vs/object/selection/SelectionListCell.h"
 #include "fl/gui/vs/object/selection/VSSelectionListObj.h"
 #include "fl/gui/vs/pane/EVPane.h"

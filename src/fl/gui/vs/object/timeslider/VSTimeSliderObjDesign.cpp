@@ -8,7 +8,6 @@
 #include "fl/gui/vs/event/PaneEvents.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
-#include "fl/gui/vs/object/selection/FieldTitle.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/InputQueue.h"
