@@ -37,6 +37,8 @@ class EntryTreePane : public UIComponent2
 {
 public:
     AssetEntryTree& tree() const { return *tree_; }
+    std::vector<Xml> selectedNodes() const { return tree_->selectedNodes(); }
+    void setSelectedNodes(const std::vector<Xml>& rows) { tree_->setSelectedNodes(rows); }
 
 protected:
     EntryTreePane();

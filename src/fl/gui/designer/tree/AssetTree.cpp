@@ -281,11 +281,6 @@ void AssetTree::editEnded(platform::EditEvent& event)
 
 // ---- Revealing.
 
-void AssetTree::setSelectedNodes(const std::vector<Xml>& rows)
-{
-    tree().setSelectedNodes(rows);
-}
-
 void AssetTree::setSelectedPath(const std::vector<Ref<AssetEntry>>& entries)
 {
     revealed_.clear();

@@ -33,7 +33,6 @@ public:
     void renameEntry(int row, bool forced = false);
     // Selects these entries, and opens the folders on the way to them as the server fills these.
     void setSelectedPath(const std::vector<Ref<AssetEntry>>& entries);
-    void setSelectedNodes(const std::vector<Xml>& rows);
     void validateTreeDisplayList();
 
     // The refresh that goes with each change. It names the open folders of the repository, of which this tree

@@ -284,16 +284,6 @@ Ref<AssetEntry> VSTree::getSelectedEntry() const
     return getEntry(tree_->selectedNode());
 }
 
-std::vector<Xml> VSTree::selectedNodes() const
-{
-    return tree_->selectedNodes();
-}
-
-void VSTree::setSelectedNodes(const std::vector<Xml>& rows)
-{
-    tree_->setSelectedNodes(rows);
-}
-
 void VSTree::tapped(platform::PointerEvent& event)
 {
     if (const auto* row = as<TreeRow>(tree_->rowOf(event.target)))

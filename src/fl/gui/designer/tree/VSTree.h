@@ -35,8 +35,6 @@ public:
 
     Ref<AssetTreeNode> getSelectedNode() const;
     Ref<AssetEntry> getSelectedEntry() const;
-    std::vector<Xml> selectedNodes() const;
-    void setSelectedNodes(const std::vector<Xml>& rows);
 
     List<Text> getIDs() const;
     void localize();
