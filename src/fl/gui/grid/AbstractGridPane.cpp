@@ -24,8 +24,6 @@ AbstractGridPane::AbstractGridPane()
     listenToDrags();
 }
 
-AbstractGridPane::~AbstractGridPane() = default;
-
 void AbstractGridPane::constructed()
 {
     Container2::constructed();

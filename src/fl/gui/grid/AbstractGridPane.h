@@ -34,7 +34,6 @@ public:
     inline static const Name PANE_RESIZED = u"paneResized";
 
     AbstractGridPane();
-    ~AbstractGridPane() override;
 
     // The pane that a context is; none for none.
     static AbstractGridPane* of(GridContext* sheet) { return dynamic_cast<AbstractGridPane*>(sheet); }

@@ -61,8 +61,6 @@ StatusBar::StatusBar() : first_(make<Label2>()), second_(make<Label2>())
     addChild(second_);
 }
 
-StatusBar::~StatusBar() = default;
-
 void StatusBar::setStatusText(const Text& text)
 {
     first_->setText(text);

@@ -30,7 +30,6 @@ class StatusBar : public UIComponent2
     CLASS_NAME(StatusBar, UIComponent2, "quorvane.fl.gui.ws.StatusBar")
 public:
     StatusBar();
-    ~StatusBar() override;
 
     void setStatusText(const Text& text);
     void setStatus2Text(const Text& text);

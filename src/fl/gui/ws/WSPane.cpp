@@ -75,8 +75,6 @@ WSPane::WSPane()
     setType(WSMODE);
 }
 
-WSPane::~WSPane() = default;
-
 void WSPane::addClasses()
 {
     for (const platform::ClassInfo* type : {&WSPane::kClass, &StatusBar::kClass, &WSDataTable::kClass,

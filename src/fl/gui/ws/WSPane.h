@@ -27,7 +27,6 @@ public:
     inline static const Name CHANGE_FORMAT = u"changeFormat";
 
     WSPane();
-    ~WSPane() override;
     // Makes the pane, its messages and its tables known by their names.
     static void addClasses();
     // The worksheet in front, or none.

@@ -91,10 +91,6 @@ void placeAhead(const EVPane& pane, const AssetEvent& event)
 
 }  // namespace
 
-VSPane::VSPane() = default;
-
-VSPane::~VSPane() = default;
-
 void VSPane::clear()
 {
     EVPane::clear();

@@ -14,9 +14,6 @@ class VSPane : public EVPane, public LayoutChoices
 {
     CLASS_NAME(VSPane, EVPane, "quorvane.fl.gui.vs.VSPane")
 public:
-    VSPane();
-    ~VSPane() override;
-
     void clear() override;
     // Shows at once what the event moves or resizes, so that later edits of it begin from there.
     void fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer = {}) override;

@@ -90,8 +90,6 @@ DefaultAnalyzerContext::DefaultAnalyzerContext()
       undoWait_(make<UndoWait>(*this))
 {}
 
-DefaultAnalyzerContext::~DefaultAnalyzerContext() = default;
-
 List<Text> DefaultAnalyzerContext::ids()
 {
     const List<Text> keys = ExploreViewContext::ids();

@@ -29,7 +29,6 @@ public:
     static constexpr char16_t COMPONENT[] = u"Component";
 
     DefaultAnalyzerContext();
-    ~DefaultAnalyzerContext() override;
     // The catalogue keys of its messages, with those of a viewer.
     static List<Text> ids();
 

@@ -67,9 +67,6 @@ void closeMenusOf(const AbstractGridPane& sheet)
 
 }  // namespace
 
-TabbedViewContext::TabbedViewContext() = default;
-TabbedViewContext::~TabbedViewContext() = default;
-
 // ---- From the host.
 
 void TabbedViewContext::setTabPane(const Ref<TabbedPane>& tabs)

@@ -21,9 +21,6 @@ public:
     // What holds the edit panes for charts, for crosstabs and freehand tables, and for plain tables.
     using Loaders = std::array<Ref<platform::Container>, 3>;
 
-    TabbedViewContext();
-    ~TabbedViewContext() override;
-
     // ---- From the host.
     void setTabPane(const Ref<TabbedPane>& tabs);
     void setContainer(const Ref<platform::Container>& box) { container_ = box; }

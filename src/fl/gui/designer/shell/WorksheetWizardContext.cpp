@@ -42,7 +42,6 @@ Ref<ValueList> foldersTo(const Text& path)
 
 }  // namespace
 
-WorksheetWizardContext::WorksheetWizardContext() = default;
 void WorksheetWizardContext::initClasses()
 {
     TabbedViewContext::initClasses();

@@ -10,8 +10,6 @@ class WorksheetWizardContext : public TabbedViewContext
 {
     CLASS_NAME(WorksheetWizardContext, TabbedViewContext, "quorvane.fl.gui.WorksheetWizardContext")
 public:
-    WorksheetWizardContext();
-
     // ---- From the host.
     void setRoot(const Ref<platform::Component>& root) { root_ = root; }
     Ref<platform::Component> getRoot() const override { return root_.lock(); }

@@ -18,8 +18,6 @@ DropDownControl::DropDownControl(int otherKey, bool mouseConsumed, bool keysCons
     platform::FocusRing::showOnKeyFocus(*this);
 }
 
-DropDownControl::~DropDownControl() = default;
-
 bool DropDownControl::isOpen() const
 {
     return pop_ && pop_->popped();

@@ -12,8 +12,6 @@ class DropDownControl : public UIComponent2, public virtual IContainer2
 {
     CLASS_NAME(DropDownControl, UIComponent2, "quorvane.fl.widget.DropDownControl")
 public:
-    ~DropDownControl() override;
-
     bool isOpen() const;
     // Opens or closes it.
     void actionPerformed(Event* event = nullptr) override;

@@ -34,7 +34,6 @@ Ref<HGroup2> makeRow()
 
 }  // namespace
 
-VSToolbarPane::VSToolbarPane() = default;
 void VSToolbarPane::addActions()
 {
     AnalyzerContext* context = getContext().get();

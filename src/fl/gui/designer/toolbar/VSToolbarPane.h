@@ -13,8 +13,6 @@ class VSToolbarPane : public ToolbarPane
 {
     CLASS_NAME(VSToolbarPane, ToolbarPane, "quorvane.fl.gui.vs.VSToolbarPane")
 public:
-    VSToolbarPane();
-
     void contextPaneChanged(bool isLayoutMode);
     bool isPaintFormat() const;
     // Called when the server has named its fonts.

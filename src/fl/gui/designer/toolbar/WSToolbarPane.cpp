@@ -11,7 +11,6 @@
 
 namespace fl {
 
-WSToolbarPane::WSToolbarPane() = default;
 void WSToolbarPane::addActions()
 {
     AnalyzerContext* context = getContext().get();

@@ -12,8 +12,6 @@ class WSToolbarPane : public ToolbarPane
 {
     CLASS_NAME(WSToolbarPane, ToolbarPane, "quorvane.fl.gui.ws.WSToolbarPane")
 public:
-    WSToolbarPane();
-
     // The permission of the worksheet that opened last. It may forbid a kind of new objects.
     void setPermission(const Text& permission);
     // True while the user is to drag out the cells of a new table.

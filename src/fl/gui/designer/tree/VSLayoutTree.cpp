@@ -18,8 +18,6 @@ VSPane* currentSheet(const Ref<AnalyzerContext>& context)
 
 }  // namespace
 
-VSLayoutTree::VSLayoutTree() = default;
-
 void VSLayoutTree::refreshModel()
 {
     const VSPane* pane = currentSheet(getContext());

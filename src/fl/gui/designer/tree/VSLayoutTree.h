@@ -10,8 +10,6 @@ class VSLayoutTree : public VSTree
 {
     CLASS_NAME(VSLayoutTree, VSTree, "quorvane.fl.gui.vs.VSLayoutTree")
 public:
-    VSLayoutTree();
-
     // Lists the objects of the sheet in front; nothing without one.
     void refreshModel();
     // These are the identifiers of rows.

@@ -45,8 +45,6 @@ WSObject::WSObject()
     platform::FocusRing::showOnKeyFocus(*this);
 }
 
-WSObject::~WSObject() = default;
-
 void WSObject::constructed()
 {
     AbstractGridObject::constructed();

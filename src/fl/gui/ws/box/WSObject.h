@@ -16,8 +16,6 @@ class WSObject : public AbstractGridObject
 {
     CLASS_NAME(WSObject, AbstractGridObject, "quorvane.fl.gui.ws.WSObject")
 public:
-    ~WSObject() override;
-
     // None once it was cleared.
     WSPane* getContext() const;
     GridContext* getGridContext() const override;

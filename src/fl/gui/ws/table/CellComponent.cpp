@@ -71,8 +71,6 @@ CellComponent::CellComponent() : content_(make<UITextField2>())
     addChild(content_);
 }
 
-CellComponent::~CellComponent() = default;
-
 UITextField2& CellComponent::content() const
 {
     return *content_;

@@ -54,7 +54,6 @@ class CellComponent : public UIComponent2, public WSCell
     CLASS_NAME(CellComponent, UIComponent2, "quorvane.fl.gui.ws.CellComponent")
 public:
     CellComponent();
-    ~CellComponent() override;
 
     void show(const Look& look) override;
     const Text& data() const { return look_.text; }

@@ -80,8 +80,6 @@ HeaderCellComponent::HeaderCellComponent(WSDataTable& table) : table_(table)
     }
 }
 
-HeaderCellComponent::~HeaderCellComponent() = default;
-
 bool HeaderCellComponent::isAssignableFrom(const Text& type)
 {
     return XSchema::isNumericType(type) && type != XSchema::BYTE;

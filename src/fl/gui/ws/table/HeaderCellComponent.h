@@ -16,7 +16,6 @@ class HeaderCellComponent : public CellComponent, public platform::FocusedByKeys
     CLASS_NAME(HeaderCellComponent, CellComponent, "quorvane.fl.gui.ws.HeaderCellComponent")
 public:
     explicit HeaderCellComponent(WSDataTable& table);
-    ~HeaderCellComponent() override;
     // Whether values of that type stand at the right.
     static bool isAssignableFrom(const Text& type);
     static List<Text> getIDs();

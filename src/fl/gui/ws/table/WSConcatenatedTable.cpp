@@ -37,7 +37,6 @@ Name iconOf(const Ref<Operator>& link)
 
 }  // namespace
 
-WSConcatenatedTable::WSConcatenatedTable() = default;
 List<Text> WSConcatenatedTable::ids()
 {
     return listOf<Text>({u"Link Properties", u"Remove Link", kDeleteQuestion});

@@ -12,8 +12,6 @@ class WSConcatenatedTable : public WSCompositeTable
 {
     CLASS_NAME(WSConcatenatedTable, WSCompositeTable, "quorvane.fl.gui.ws.WSConcatenatedTable")
 public:
-    WSConcatenatedTable();
-
     static List<Text> ids();
 
 protected:

@@ -52,8 +52,6 @@ bool isBoundCube(const TableAssemblyInfo* info)
 
 WSDataTable::WSDataTable() : bar_(make<ScrollBar>()), scrollTrigger_(make<platform::Icon>()) {}
 
-WSDataTable::~WSDataTable() = default;
-
 void WSDataTable::constructed()
 {
     WSObject::constructed();

@@ -28,7 +28,6 @@ public:
     inline static const Name SCROLL_STATUS = u"scrollStatus";
 
     WSDataTable();
-    ~WSDataTable() override;
 
     TableAssemblyInfo& tableInfo() const;
     void setAssemblyInfo(const Ref<WSAssemblyInfo>& info) override;
