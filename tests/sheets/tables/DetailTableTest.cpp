@@ -1,4 +1,6 @@
 #include "fl/control/vs/event/SelectionEvents.h"
+#include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/vs/table/TableDataVSAssemblyInfo.h"
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
@@ -62,6 +64,22 @@ TEST_F(DetailTable, AsksOnceForTheCountAndThenOnlyForRowsInSight)
     ASSERT_EQ(sent().size(), 1u);
     EXPECT_EQ(valuesOf(last(u"LoadTableLensEvent"_s), {"name", "start", "num"}), "T|500|100");
     EXPECT_EQ(std::size_t(table().cells().childCount()), cells);
+}
+
+TEST_F(DetailTable, ASaveKeepsItsPlaceWhenACellIsSelectedBeforeIt)
+{
+    openDesign({tableInfo("Table", 4)});
+    run({load(blockOf(4, 0, 10))});
+    tapCell({0, 0});
+    forgetSent();
+    hold(u"SortVSColumnEvent"_s);
+    pane().fireAssetEvent(make<fl::SortVSColumnEvent>());
+    tapCell({1, 1});
+    ASSERT_TRUE(cellAt(table(), {1, 1}).isSelected());
+    pane().fireAssetEvent(make<fl::SaveViewsheetEvent>());
+    pane().fireAssetEvent(make<fl::SortVSColumnEvent>());
+    release();
+    EXPECT_EQ(sentNames().join(u' '), u"SortVSColumnEvent SaveViewsheetEvent SortVSColumnEvent");
 }
 
 TEST_F(DetailTable, RowsThatTheServerLacksAreAskedForOnce)

@@ -208,7 +208,9 @@ void BaseTable::cellSelectionChanged()
     const auto refreshFlyover = [this] {
         TipUtil::refreshFlyover(&getVSObject(), flyoverConditions(selection_));
     };
-    RowsWait::whenKnown(getVSContext(), {this, refreshFlyover});
+    // A save waits for that, and later changes would pass it.
+    if (TipUtil::hasFlyoverViews(&getVSObject()))
+        RowsWait::whenKnown(getVSContext(), {this, refreshFlyover});
 }
 
 void BaseTable::followSelection(const RowTexts& before, const RowTexts& now, bool areSameRecords)
