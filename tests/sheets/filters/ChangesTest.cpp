@@ -1,6 +1,8 @@
 #include "fl/control/TimerContext.h"
+#include "fl/control/vs/event/ChartEvents.h"
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SelectionEvents.h"
+#include "fl/control/vs/event/SharingEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
@@ -355,6 +357,30 @@ TEST_F(ChangesTest, AnUndoThatWaitedForAChangeThatFailedIsntSent)
         sheet.step(500);
         sheet.forgetSent();
     }
+    sheet.takeTraces();
+}
+
+// A save would else leave without what it was to take along.
+TEST_F(ChangesTest, ASaveGoesBehindWhatWaitsForRowsAlsoWhenTheseAreLost)
+{
+    sheet.open();
+    sheet.fail(u"SortVSColumnEvent"_s);
+    sheet.hold(u"SortVSColumnEvent"_s);
+    sheet.pane().fireAssetEvent(make<fl::SortVSColumnEvent>());
+    fl::RowsWait::whenKnown(&sheet.pane(),
+                            {&sheet.pane(), [&] { sheet.pane().fireAssetEvent(make<fl::ZoomEvent>()); }});
+    sheet.lose(u"VSRefreshEvent"_s, 100);
+    sheet.release();
+    sheet.tap(u"OK"_s);
+    sheet.pane().fireAssetEvent(make<fl::EditBookmarkEvent>(u"save", u"Mine"));
+    sheet.step(500);
+    EXPECT_EQ(sheet.sentNames().join(u' '), u"SortVSColumnEvent");
+    sheet.lose(u"VSRefreshEvent"_s, 0);
+    sheet.tap(u"Yes"_s);
+    sheet.step(500);
+    QStringList sent = sheet.sentNames();
+    sent.removeAll(u"VSRefreshEvent"_s);
+    EXPECT_EQ(sent.join(u' '), u"SortVSColumnEvent ZoomEvent EditBookmarkEvent");
     sheet.takeTraces();
 }
 

@@ -70,12 +70,11 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
     if (change->keepsSheet() || change->replacesState())
         VSUtil::askWaitingChecks();
     const bool isOfSheet = change->keepsSheet() && change->changedObjects().empty();
-    if ((isOfSheet || (change->replacesState() && !as<VSRefreshEvent>(change))) &&
-        rows_->keep(change, {this, [=, this] { add(event, observer); }}))
-        return tellAwaited();
-    put(change, observer);
+    const bool mayWait = isOfSheet || (change->replacesState() && !as<VSRefreshEvent>(change));
+    if (!mayWait || !rows_->keep(change, {this, [=, this] { add(event, observer); }}))
+        put(change, observer);
     tryLostAgain();
-    sendNext();
+    settle();
 }
 
 void SheetChanges::put(const Ref<GridEvent>& event, const Observer& observer)
@@ -96,7 +95,6 @@ void SheetChanges::put(const Ref<GridEvent>& event, const Observer& observer)
                   .outcome = outcome.get(),
                   .isAgreed = place_.has_value()},
                  place_);
-    tellAwaited();
 }
 
 void SheetChanges::sendNext()
@@ -106,19 +104,15 @@ void SheetChanges::sendNext()
     EVPane* sheet = pane();
     if (sheet && changes_.first().event->namesRows() && (isStale_ || refresh_))
         return askForAll();
-    waitsForEdit_ = changes_.first().bringsRows() && sheet && sheet->isRowBeingEdited();
-    if (waitsForEdit_)
+    if (changes_.first().bringsRows() && sheet && sheet->isRowBeingEdited())
         return sheet->followEdit();
     if (!openCheck_)
         return send();
     changes_.first().state = State::checked;
     openCheck_->run({this, [this](Found found) {
-                         if (!changes_.isFirst(State::checked))
-                             return;
-                         if (found == Found::unknown)
-                             return ask();
-                         openCheck_.reset();
-                         send();
+                         if (found != Found::unknown)
+                             openCheck_.reset();
+                         checked(found == Found::unknown ? found : Found::notMade);
                      }});
 }
 
@@ -155,7 +149,9 @@ bool SheetChanges::lost(const Ref<AssetEvent>& event, const Observer& observer, 
     if (isOwnRefresh(*event)) {
         refresh_ = nullptr;
         isStale_ = true;
-        rows_->sendBehind();
+        // A save may wait for what it brings.
+        if (rows_->hasBehind() && changes_.isEmpty())
+            put(as<GridEvent>(event), {});
         if (changes_.isFirst(State::waiting))
             ask();
         return true;
@@ -256,7 +252,6 @@ bool SheetChanges::withdraw(const GridEvent& change)
     if (!withdrawn)
         return false;
     failedFor_ = settled_.size();
-    isStale_ = true;
     const std::vector<Change> dropped = takeDependents(*withdrawn);
     return true;
 }
@@ -274,17 +269,16 @@ void SheetChanges::ended(const Outcome* outcome, bool gotThrough)
     if (gotThrough && change.event->leavesPoint())
         doPointsTell_ = check_->haveMoved();
     if (!gotThrough && !change.event->isQuery()) {
-        isStale_ = true;
         const std::vector<Change> dropped = takeDependents(change);
         takeBack(change.objects);
     }
-    tellAwaited();
     settle();
 }
 
 // What counted on a change that failed. The user is told of that, but can't know that a click waited for it.
 std::vector<ChangeQueue::Change> SheetChanges::takeDependents(const Change& failed)
 {
+    isStale_ = true;
     rows_->dropBehind();
     std::vector<Change> dropped = changes_.takeDependents(failed);
     for (const Change& each : dropped)
@@ -302,6 +296,7 @@ void SheetChanges::takeBack(const std::vector<Text>& objects)
 
 void SheetChanges::settle()
 {
+    tellAwaited();
     sendNext();
     if (!changes_.isEmpty())
         return;
@@ -311,19 +306,12 @@ void SheetChanges::settle()
         tellSettled();
 }
 
-void SheetChanges::editEnded()
-{
-    if (std::exchange(waitsForEdit_, false))
-        settle();
-}
-
 void SheetChanges::askForAll()
 {
     if (refresh_)
         return;
     EVPane* sheet = pane();
-    waitsForEdit_ = sheet && sheet->isBeingEdited();
-    if (waitsForEdit_)
+    if (sheet && sheet->isBeingEdited())
         return sheet->followEdit();
     isStale_ = false;
     withheld_.clear();
@@ -414,13 +402,9 @@ void SheetChanges::endAnswer(const AssetEvent& event, bool isRefused)
     if (isOwnRefresh(event)) {
         refresh_ = nullptr;
         // What names rows would hit others.
-        if (isRefused && changes_.isFirst(State::waiting) && changes_.first().event->namesRows()) {
-            for (const Change& change : changes_.all())
-                VSUtil::tellNotSent(*change.event, pane());
-            giveUp();
-        }
+        while (isRefused && changes_.isFirst(State::waiting) && changes_.first().event->namesRows())
+            ended(changes_.first().outcome, false);
     }
-    tellAwaited();
     settle();
 }
 

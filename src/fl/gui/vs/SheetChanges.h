@@ -91,8 +91,6 @@ public:
     bool isOfFilter(const Text& table) const;
     // Sends what is due: the next change, or a refresh when nothing is under way.
     void settle();
-    // Does so if that has waited for an edit to end.
-    void editEnded();
 
 private:
     using Change = ChangeQueue::Change;
@@ -135,8 +133,6 @@ private:
     // What shows may be out of date, so a refresh is due.
     bool isStale_ = false;
     Weak<AssetEvent> refresh_;
-    // Whether something goes out as soon as nothing is being edited any more.
-    bool waitsForEdit_ = false;
     std::pair<bool, bool> awaited_;
     std::vector<Callback<bool>> settled_;
     // How many of these, from the first on, have waited for a change that failed.

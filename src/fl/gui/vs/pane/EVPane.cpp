@@ -469,7 +469,7 @@ void EVPane::editEnded()
 {
     platform::nextFrame({this, [this] {
                              if (SheetChanges* account = changes())
-                                 account->editEnded();
+                                 account->settle();
                          }});
 }
 
