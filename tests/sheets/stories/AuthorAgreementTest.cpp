@@ -12,7 +12,7 @@
 #include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
-#include "fl/gui/ws/table/WSDataTable.h"
+#include "fl/gui/ws/table/WSEmbeddedTable.h"
 #include "platform/control/window/PopUps.h"
 #include "platform/display/Keyboard.h"
 #include "tests/sheets/stories/Author.h"
@@ -517,7 +517,9 @@ private:
             else
                 now.erase(cell(column, rows - 1));
         }
-        if (!mayWork() || table(u"Data"_s).current() > 0)
+        // The menu doesn't offer this while other rows may come.
+        if (!mayWork() || table(u"Data"_s).current() > 0 ||
+            !dynamic_cast<const WSEmbeddedTable&>(table(u"Data"_s)).areRowsKnown())
             return;
         const Position at = table(u"Data"_s).getGridPosition();
         tell(inserts ? u"inserts a row"_s : u"removes a row"_s);

@@ -1,5 +1,6 @@
 #include "fl/data/vs/input/InputVSAssemblyInfo.h"
 #include "fl/gui/vs/object/input/NumberInputObjs.h"
+#include "platform/base/Clock.h"
 #include "platform/control/button/ToggleButton.h"
 #include "platform/control/window/PopUps.h"
 #include "platform/display/FocusManager.h"
@@ -318,8 +319,11 @@ private:
         const fl::VSObject& button = view(u"Save"_s);
         const platform::Point middle = button.localToStage({button.width() / 2, button.height() / 2});
         const platform::Component* reached = harness.stage().pointer().target(middle);
-        if (!reached || !reached->isInside(&button))
+        // The second tap of a double click would be the same tap.
+        const double now = platform::Clock::now();
+        if (!reached || !reached->isInside(&button) || now - savedAt_ < 500)
             return;
+        savedAt_ = now;
         harness.tap(middle.x, middle.y);
         tell(u"saves"_s);
         deeds.saving();
@@ -348,6 +352,7 @@ private:
 
     int last_ = 1000;
     int inserts_ = 0;
+    double savedAt_ = -1000;
     Values home_;
 };
 
