@@ -71,7 +71,7 @@ std::vector<ChangeQueue::Change> ChangeQueue::takeDependents(const Change& faile
         // An undo would take back the change before. What else brings another state names it, and can be
         // repeated.
         const bool isUndo = later.event->replacesState() && !later.event->isRepeatable();
-        return later.event->keepsSheet() || isUndo ||
+        return later.event->keepsSheet() || (isUndo && failed.event->leavesPoint()) ||
                (failed.event->movesRows() && failed.event->namesRows() && later.event->namesRows() &&
                 later.objects == failed.objects);
     };
