@@ -12,6 +12,7 @@
 #include "platform/navigation/Navigator.h"
 #include "tests/sheets/filters/Filters.h"
 #include "tests/sheets/inputs/Inputs.h"
+#include "tests/sheets/support/Studio.h"
 
 // These tests are about what the user did while the line is slow, or gone.
 namespace mobile {
@@ -462,6 +463,26 @@ TEST_F(ChangesTest, ARefreshThatFailsTwiceSaysSoTwice)
         EXPECT_EQ(told, 1) << round;
     }
     sheet.takeTraces();
+}
+
+TEST(RepeatedErrorsTest, WhatFailsAgainAndAgainLeavesOneMessage)
+{
+    const auto failAgain = [](ScriptedServer& client) {
+        for (int tick = 0; tick < 3; ++tick)
+            client.run({sample::message(sample::Level::Error, u"No data."_s)});
+        client.step(1000);
+        client.harness.tapText(u"OK"_s);
+        client.step(1000);
+        EXPECT_FALSE(client.shows(u"No data."_s));
+    };
+    {
+        ScriptedSheet sheet;
+        sheet.open();
+        failAgain(sheet);
+    }
+    host::Studio studio({.kind = host::Host::Kind::viewer});
+    studio.openViewsheet();
+    failAgain(studio);
 }
 
 TEST_F(ChangesTest, ARefreshThatTheServerAnswersBeforeAChangeShowsNothingOld)

@@ -16,6 +16,19 @@ Weak<Alert2>& progressAlert()
     return alert;
 }
 
+// The last message, and the alert that tells it.
+struct Told
+{
+    Weak<Alert2> alert;
+    Text message;
+};
+
+Told& lastTold()
+{
+    static Told& told = *new Told();
+    return told;
+}
+
 Value iconOf(const char16_t* style)
 {
     return platform::StyleSheet::declared(u"*", Name(QStringView(style)));
@@ -52,10 +65,15 @@ void NativeAlertManager::alert(const Text& message, const Text& title, const Tex
 {
     if (isMissing(message))
         return;
-    Alert2::show({.text = message,
-                  .title = ContextManager::getCaption(title),
-                  .icon = iconOf(kind == u"info" ? u"infoIcon" : u"errorIcon")},
-                 parent, answered);
+    // What fails for one reason is told once.
+    const Ref<Alert2> open = lastTold().alert.lock();
+    if (!answered && open && open->isOnStage() && lastTold().message == message)
+        return;
+    lastTold() = {Alert2::show({.text = message,
+                                .title = ContextManager::getCaption(title),
+                                .icon = iconOf(kind == u"info" ? u"infoIcon" : u"errorIcon")},
+                               parent, answered),
+                  message};
 }
 
 void NativeAlertManager::progress(const Text& message, const Callback<int>& answered,

@@ -61,8 +61,11 @@ void MessageCommand::execute(AnalyzerContext& context)
 
     const Text message = getText(u"message");
     const double level = getNumber(u"level");
+    // Nothing follows what is only told, so the same text needs no second message while the first one is
+    // open.
+    const bool isAwaited = asks() || getFlag(u"sheetnotfound");
     if (message.isFilled())
-        context.showMessage(message, level, answered(context));
+        context.showMessage(message, level, isAwaited ? answered(context) : Callback<int>());
 
     const auto send = [&](const Ref<AssetEvent>& event) {
         const auto* ofSheet = as<GridEvent>(event);
