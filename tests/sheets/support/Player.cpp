@@ -225,8 +225,15 @@ bool Player::comeToRest()
 void Player::answerQuestions()
 {
     for (int i = 0; i < 6 && !platform::PopUps::all().empty(); ++i) {
+        // A message may lie on a question.
+        const auto isOnTop = [&](const QString& button) {
+            return screen_.findWhere([&](platform::DisplayObject& object) {
+                return object.isInside(platform::PopUps::all().back().get()) &&
+                       object.shownText() == fl::Text(button);
+            });
+        };
         for (const QString& button : {u"Yes"_s, u"OK"_s}) {
-            if (!screen_.find(button))
+            if (!screen_.find(button) || (button == u"Yes" && !isOnTop(button) && isOnTop(u"OK"_s)))
                 continue;
             QStringList texts;
             screen_.findWhere([&](platform::DisplayObject& object) {
