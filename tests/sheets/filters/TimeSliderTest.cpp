@@ -1,6 +1,8 @@
 #include "fl/ContextManager.h"
+#include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/gui/vs/action/selection/RangeValueInputAction.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
+#include "fl/gui/vs/util/Bookmarks.h"
 #include "platform/control/pane/Scroller.h"
 #include "tests/sheets/filters/Filters.h"
 
@@ -192,6 +194,17 @@ TEST_F(TimeSliderTest, ARangeWhoseValuesAreGoneIsReplacedByTheUserOnly)
         part.setDesigned({{"rangeType", 2}});
     sheet.run({refresh(months)});
     EXPECT_EQ(applied(), u"2001-2004 3");
+}
+
+// It shows as the sheet did when it was opened.
+TEST_F(TimeSliderTest, ABookmarkWithoutARangeGetsTheDefault)
+{
+    sheet.open({slider("S", 10, 2, 3)});
+    sheet.answer(u"EditBookmarkEvent"_s, {refresh(slider("S", 10, -1, 3))});
+    fl::VSUtil::openBookmark(make<fl::VSBookmarkInfo>(), sheet.pane());
+    sheet.settle();
+    EXPECT_EQ(applied(), u"2001-2004 3");
+    EXPECT_EQ(view().getThumbLabel(), u"2001..2004");
 }
 
 TEST_F(TimeSliderTest, ARangeCanBeTyped)

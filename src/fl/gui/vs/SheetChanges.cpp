@@ -5,10 +5,12 @@
 #include "fl/control/TimerContext.h"
 #include "fl/control/XMLWebHandler.h"
 #include "fl/control/vs/event/InputEvents.h"
+#include "fl/control/vs/event/SharingEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/UnappliedWork.h"
 
@@ -394,6 +396,9 @@ void SheetChanges::beginAnswer(const AssetEvent& event, int asked)
               : isOfCheck        ? Answer::ofCheck
                                  : Answer::ofQuery;
     version_ += isOfChange;
+    const auto* bookmark = isOfChange ? as<const EditBookmarkEvent>(&event) : nullptr;
+    if (EVPane* sheet = bookmark && bookmark->replacesState() ? pane() : nullptr)
+        sheet->inputs().forgetChoices();
 }
 
 void SheetChanges::endAnswer(const AssetEvent& event, bool isRefused)

@@ -45,6 +45,8 @@ public:
     // The list from which an object has had a choice, if only by default; none for a new object. Where there
     // was one, a choice that has left the data isn't replaced, even when the sheet gets new views.
     Text& chosenFrom(const Text& object) { return chosenFrom_[object]; }
+    // A bookmark may leave a choice open, which gets its default then, as when the sheet was opened.
+    void forgetChoices() { chosenFrom_.clear(); }
 
     std::vector<Ref<VSObject>> uploads() const;
     void addUpload(const Ref<VSObject>& view);
