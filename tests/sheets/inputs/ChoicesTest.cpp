@@ -1,7 +1,9 @@
 #include "fl/data/AttributeRef.h"
+#include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/vs/pane/FormatProviders.h"
+#include "fl/gui/vs/util/Bookmarks.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/button/ToggleButton.h"
 #include "platform/display/FocusManager.h"
@@ -226,6 +228,12 @@ TEST_F(ComboBoxTest, TheFirstValueIsTheDefaultButReplacesNoChoice)
     }
     turnTo(u"Pick"_s, u"A"_s);
     EXPECT_EQ(values(), "Pick=a");
+
+    // A bookmark that has none shows as the sheet did at first.
+    sheet.answer(u"EditBookmarkEvent"_s, {refresh(combo(""))});
+    fl::VSUtil::openBookmark(make<fl::VSBookmarkInfo>(), sheet.pane());
+    EXPECT_EQ(values(), "Pick=a");
+    EXPECT_TRUE(sheet.shows(u"A"_s));
 }
 
 TEST_F(ComboBoxTest, TypedTextsGoAsTheyAreAndTypedLabelsAsTheirValues)

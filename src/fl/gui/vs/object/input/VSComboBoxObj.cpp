@@ -164,6 +164,7 @@ void VSComboBoxObj::populateCombo(const ComboBoxVSAssemblyInfo& info)
         combo_->setText(isEmpty ? mask.orElse(u"") : selected);
     } else if (isEmpty && !hadChoice && !values_->isEmpty()) {
         combo_->setSelectedIndex(0);
+        lastText_ = u"";
         checkEdit(true);
     } else {
         combo_->setSelectedIndex(-1);
