@@ -126,6 +126,17 @@ TEST_F(TimeSliderTest, ADeclinedQuestionLeavesTheRunAsItWas)
         sheet.tap(u"No"_s);
         EXPECT_TRUE(sheet.shows(u"2003..2006"_s)) << from;
     }
+    const std::vector<std::function<void()>> others = {[&] { sheet.harness.key(key::right); },
+                                                       [&] {
+                                                           sheet.harness.tap(at(3).x, at(3).y);
+                                                           sheet.harness.tap(at(3).x, at(3).y);
+                                                       }};
+    for (const auto& change : others) {
+        change();
+        sheet.settle();
+        sheet.tap(u"No"_s);
+        EXPECT_TRUE(sheet.shows(u"2003..2006"_s));
+    }
     view().clearSelection();
     sheet.settle();
     sheet.tap(u"No"_s);

@@ -55,7 +55,7 @@ public:
 
     Ref<SelectionList> getStateSelectionList(bool all = false) const override;
     void adjustRange(int byPosition, int byLength);
-    // Sends the covered range.
+    // Sends the covered range, unless the user keeps the edits of a form instead.
     void applySelection();
     // Selects all values.
     void clearSelection() override;

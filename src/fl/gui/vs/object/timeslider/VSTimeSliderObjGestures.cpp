@@ -58,7 +58,15 @@ void VSTimeSliderObj::sendRun(bool isDefault)
 
 void VSTimeSliderObj::applySelection()
 {
-    sendRun(false);
+    const auto apply = [this, run = run_] {
+        if (run.position >= valueCount())
+            return;
+        run_ = run;
+        paintButton();
+        sendRun(false);
+    };
+    VSUtil::checkFormDataFor(*this, u"applySelection", {this, apply},
+                             {this, &VSTimeSliderObj::showRunOfInfo});
 }
 
 // If no range was ever chosen, the one under the thumb is sent, so that the server filters by it. A range
@@ -113,7 +121,7 @@ void VSTimeSliderObj::clearSelection()
         run_ = {0, track().intervals};
         if (isReady())
             paintButton();
-        applySelection();
+        sendRun(false);
     };
     if (valueCount() > 0)
         VSUtil::checkFormDataFor(*this, u"clearSelection", {this, selectAll});
@@ -224,15 +232,7 @@ void VSTimeSliderObj::released(platform::PointerEvent& event)
     paintButton();
     if (!ended.hasMoved && run_ == ended.start)
         return;
-    const auto apply = [this, run = run_] {
-        if (run.position >= valueCount())
-            return;
-        run_ = run;
-        paintButton();
-        applySelection();
-    };
-    VSUtil::checkFormDataFor(*this, u"applySelection", {this, apply},
-                             {this, &VSTimeSliderObj::showRunOfInfo});
+    applySelection();
 }
 
 // ---- Keys.
