@@ -5,6 +5,7 @@
 namespace mobile {
 namespace {
 
+using testing::ContainsRegex;
 using testing::HasSubstr;
 
 class PicturesTest : public InputsTest
@@ -45,9 +46,10 @@ TEST_F(PicturesTest, EachKindOfGaugeAsksForItsContent)
 {
     sheet.open();
     for (const char* kind : {"Gauge", "Thermometer", "Cylinder", "SlidingScale"}) {
-        sheet.run({add(infoAt(kind, kind, {0, 0, 200, 100}))});
-        EXPECT_THAT(lastAddress(), HasSubstr("operation=getAssemblyImage&vid=vs1&aid=" + std::string(kind) +
-                                             "&width=198&height=98&"));
+        sheet.run({add(infoAt(kind, u"Sub."_s + Word(kind), {0, 0, 200, 100}))});
+        EXPECT_THAT(lastAddress(),
+                    ContainsRegex("operation=getAssemblyImage&vid=vs1&aid=Sub.*" + std::string(kind) +
+                                  "&width=198&height=98&absolutePath=Sub&isDrawbg=false&timestamp="));
     }
     EXPECT_EQ(sheet.fetched.size(), 4);
 }

@@ -206,7 +206,8 @@ Text VSRangeOutputObj::getImageURL() const
         size = {required.width - 2, required.height - 2};
 
     return drawnImageURL(*this, u"&width=" + platform::numberText(size.width) + u"&height=" +
-                                    platform::numberText(size.height) + u"&isDrawbg=false");
+                                    platform::numberText(size.height)) +
+           u"&isDrawbg=false";
 }
 
 }  // namespace fl
