@@ -78,6 +78,7 @@ TEST(Import, ReadsWhatTheCellsOfAWorkbookShow)
         {"s='4'><v>44562.5</v>", u"2026-01-02 12:00"_s},
         {"s='0'><v>0.30000000000000004</v>", u"0.3"_s},
         {"s='0'><v>1234567890123456</v>", u"1234567890123456"_s},
+        {"s='0'><f>SUM(A1:B1)</f><v></v>", {}},
         {"t='inlineStr'><is><r><t>half </t></r><r><t>bold</t></r></is>", u"half bold"_s},
         {"t='s'><v>0</v>", u"東京"_s}};
     QByteArray row;

@@ -219,6 +219,9 @@ Cells workbookCells(const QByteArray& file, QSet<qsizetype>* numeric)
             setCell(cells, row, column, textIn(xml));
         } else if (xml.name() == u"v" && row >= 0 && column >= 0) {
             const QString text = xml.readElementText();
+            // Programs may write a formula without its result.
+            if (text.isEmpty())
+                continue;
             const bool isNumber = type.isEmpty() || type == u"n";
             // Years may stand above a column of texts.
             if (numeric && isNumber && row > 0 && (shown == Shown::Number || shown == Shown::Percent))
