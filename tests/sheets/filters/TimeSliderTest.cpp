@@ -126,14 +126,11 @@ TEST_F(TimeSliderTest, ADeclinedQuestionLeavesTheRunAsItWas)
         sheet.tap(u"No"_s);
         EXPECT_TRUE(sheet.shows(u"2003..2006"_s)) << from;
     }
-    const std::vector<std::function<void()>> others = {[&] { sheet.harness.key(key::right); },
-                                                       [&] {
-                                                           sheet.harness.tap(at(3).x, at(3).y);
-                                                           sheet.harness.tap(at(3).x, at(3).y);
-                                                       }};
-    for (const auto& change : others) {
-        change();
-        sheet.settle();
+    // Keys in quick succession lead to one question, as does a double tap.
+    for (const bool isByKeys : {true, false}) {
+        for (int i = 0; i < 2; ++i)
+            isByKeys ? sheet.harness.key(key::right) : sheet.harness.tap(at(3).x, at(3).y);
+        sheet.step(150);
         sheet.tap(u"No"_s);
         EXPECT_TRUE(sheet.shows(u"2003..2006"_s));
     }

@@ -55,7 +55,7 @@ public:
 
     Ref<SelectionList> getStateSelectionList(bool all = false) const override;
     void adjustRange(int byPosition, int byLength);
-    // Sends the covered range, unless the user keeps the edits of a form instead.
+    // Sends the range that keys cover, unless the user keeps the edits of a form instead.
     void applySelection();
     // Selects all values.
     void clearSelection() override;
@@ -119,6 +119,8 @@ private:
 
     Ref<SelectionList> valuesUnder(SliderRun run) const;
     void sendRun(bool isDefault);
+    // What sends the present range later.
+    Callback<> sendingRun();
     void selectByDefault();
     void showRunOfInfo();
     void buttonPressed(platform::PointerEvent& event);

@@ -56,17 +56,21 @@ void VSTimeSliderObj::sendRun(bool isDefault)
     getVSContext()->fireAssetEvent(event);
 }
 
+// A new info may arrive before that.
+Callback<> VSTimeSliderObj::sendingRun()
+{
+    return {this, [this, run = run_] {
+                if (run.position >= valueCount())
+                    return;
+                run_ = run;
+                paintButton();
+                sendRun(false);
+            }};
+}
+
 void VSTimeSliderObj::applySelection()
 {
-    const auto apply = [this, run = run_] {
-        if (run.position >= valueCount())
-            return;
-        run_ = run;
-        paintButton();
-        sendRun(false);
-    };
-    VSUtil::checkFormDataFor(*this, u"applySelection", {this, apply},
-                             {this, &VSTimeSliderObj::showRunOfInfo});
+    VSUtil::checkFormDataSoon(*this, sendingRun(), {this, &VSTimeSliderObj::showRunOfInfo});
 }
 
 // If no range was ever chosen, the one under the thumb is sent, so that the server filters by it. A range
@@ -232,7 +236,7 @@ void VSTimeSliderObj::released(platform::PointerEvent& event)
     paintButton();
     if (!ended.hasMoved && run_ == ended.start)
         return;
-    applySelection();
+    VSUtil::checkFormDataFor(*this, u"applySelection", sendingRun(), {this, &VSTimeSliderObj::showRunOfInfo});
 }
 
 // ---- Keys.
