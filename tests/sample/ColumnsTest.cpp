@@ -3,6 +3,7 @@
 #include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/design/Bindings.h"
 #include "sample/kit/objects/Refs.h"
+#include "sample/kit/objects/Tables.h"
 #include "sample/kit/wire/Fault.h"
 
 #include <gmock/gmock.h>
@@ -199,6 +200,12 @@ TEST(Columns, KeepWhatWasChosenForThemUnderANewName)
     bind(table, {u"Data"_s, {{u"column"_s, {{u"Sales"_s, u"Revenue"_s}, {u"Day"_s}}}}}, {source});
     EXPECT_EQ(table.formatOf({Path::Detail, u"Revenue"_s}), bold);
     EXPECT_EQ(table.get("link"), u"Board | Board | Revenue");
+    // The linked dashboard may have a list of either name.
+    Database data{{}};
+    data.run({u"CREATE TABLE copy AS SELECT 7 AS Sales, '2025-01-01' AS Day"_s});
+    const Block rows = blockOf({{}, {}, {}, data, {}, {table}}, table, 0);
+    EXPECT_TRUE(
+        rows.cells.back().front().links.front().second.contains(u"|~|Revenue|~|7|~|Sales|~|7__"_s));
     EXPECT_EQ(table.kept("widths"), QStringList(u"90"_s));
     EXPECT_EQ(table.kept("sort").join(u' '), u"Revenue descending");
     bind(table, {u"Data"_s, {{u"column"_s, {{u"Day"_s}}}}}, {source});

@@ -45,7 +45,7 @@ QString lineOf(const Element& hyperlink, const QString& field)
 
 }  // namespace
 
-QString linkOf(const Sheet& sheet, const QString& line, const FieldValue& sent)
+QString linkOf(const Sheet& sheet, const QString& line, const FieldValue& sent, const QString& column)
 {
     QString target = partsOf(line).value(1);
     if (isAddress(target))
@@ -54,15 +54,18 @@ QString linkOf(const Sheet& sheet, const QString& line, const FieldValue& sent)
     QStringList fields = {identifierOf(target, sheet.user), {}, {}, {}, {}};
     if (!sent.field.isEmpty())
         fields << sent.field << sent.value;
+    if (!column.isEmpty() && column != sent.field)
+        fields << column << sent.value;
     return u"__HYPERLINK_BEGIN_%1__HYPERLINK_END_"_s.arg(fields.join(u"|~|"_s));
 }
 
-Pairs linksOn(const Sheet& sheet, const Object& object, const QString& field, const FieldValue& sent)
+Pairs linksOn(const Sheet& sheet, const Object& object, const QString& field, const FieldValue& sent,
+              const QString& column)
 {
     Pairs links;
     for (const QString& line : object.all("link")) {
         if (partsOf(line).value(2) == field)
-            links.emplace_back(partsOf(line).front(), linkOf(sheet, line, sent));
+            links.emplace_back(partsOf(line).front(), linkOf(sheet, line, sent, column));
     }
     return links;
 }

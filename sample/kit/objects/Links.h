@@ -8,10 +8,12 @@ namespace sample {
 // measure of a chart; what is a single thing has none.
 
 // What the client follows. The dashboard gets the value as a parameter; in an address it takes the place of
-// "{}".
-QString linkOf(const Sheet& sheet, const QString& line, const FieldValue& sent = {});
+// "{}". It is sent under the name of its column, too, since an author may have given the field another one.
+QString linkOf(const Sheet& sheet, const QString& line, const FieldValue& sent = {},
+               const QString& column = {});
 // For each link on that field: its label, and what the client follows.
-Pairs linksOn(const Sheet& sheet, const Object& object, const QString& field, const FieldValue& sent);
+Pairs linksOn(const Sheet& sheet, const Object& object, const QString& field, const FieldValue& sent,
+              const QString& column = {});
 
 // As an author edits the one on that field; nameless without one.
 Element hyperlinkOn(const Sheet& sheet, const Object& object, const QString& field = {});

@@ -66,7 +66,8 @@ std::vector<Cell> cellsOf(const Sheet& sheet, const Object& table, const Listing
     for (const Field& field : listing.fields) {
         const QVariant& value = row[std::ssize(cells)];
         Cell cell{field.show(value), cellLookOf(field), {Path::Detail, field.name}, point};
-        cell.links = linksOn(sheet, table, field.name, {field.name, value.toString()});
+        const QString column = field.sql.startsWith(u'"') ? QString(field.sql).remove(u'"') : QString();
+        cell.links = linksOn(sheet, table, field.name, {field.name, value.toString()}, column);
         if (!cell.links.empty())
             cell.look.ink = colour::kAccent;
         if (field.isNumber() && !value.isNull())
