@@ -182,7 +182,9 @@ TEST(FingersOnInputsTest, EachOfSeveralQuickTapsTurnsAWheel)
 TEST(FingersOnInputsTest, ADayThatIsPickedOnItsWheelsBringsNoKeyboard)
 {
     ScriptedSheet sheet(360, 640);
-    sheet.open({infoAt("TextInput", "Day", {20, 360, 200, 30}).add(option("Date"))});
+    const Element info = infoAt("TextInput", "Day", {20, 360, 200, 30}).add(option("Date"));
+    sheet.open({info});
+    sheet.answer(u"SetInputObjectValueEvent"_s, {refresh(info)});
     platform::TouchScreen glass(sheet.harness);
     const fl::VSObject& day = sheet.view(u"Day"_s);
     glass.tap(day.localToStage({day.width() - 9, 15}));

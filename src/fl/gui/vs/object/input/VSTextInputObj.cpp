@@ -17,7 +17,8 @@ void VSTextInputObj::processInfoChanged()
     const auto& info = *infoAs<TextInputVSAssemblyInfo>();
     const Ref<ColumnOption>& option = info.getColumnOption();
     const Text type = option ? option->getType() : Text();
-    const bool hadFocus = hasFocus();
+    // Without its field it has the focus once a day was picked on wheels, which need no soft keyboard.
+    const bool wasFieldFocused = hasFocus() && !platform::Component::hasFocus();
 
     if (!editor_ || type != type_ || info.isMultiline() != isMultiline_) {
         type_ = type;
@@ -30,7 +31,7 @@ void VSTextInputObj::processInfoChanged()
     dressEditor();
     requestLayout();
 
-    if (hadFocus && !isPermitted(EDIT)) {
+    if (wasFieldFocused && !isPermitted(EDIT)) {
         editor_->requestFocus();
         provideAccessibility();
     }
