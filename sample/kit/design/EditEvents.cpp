@@ -426,8 +426,12 @@ void removeColumns(const Exchange& x, Sheet& sheet)
 {
     Object& table = x.object("tableName");
     Binding binding = bindingIn(table, infoOf(sheet, table));
-    for (int i = 0; !x.event.object(u"column%1"_s.arg(i)).name.isEmpty(); ++i)
-        binding.uses[u"column"_s].removeAll({nameIn(x.event.object(u"column%1"_s.arg(i)))});
+    for (int i = 0; !x.event.object(u"column%1"_s.arg(i)).name.isEmpty(); ++i) {
+        const Element& column = x.event.object(u"column%1"_s.arg(i));
+        // The client may have renamed it just before.
+        const QString alias = column.child(u"alias").text;
+        binding.uses[u"column"_s].removeAll({alias.isEmpty() ? nameIn(column) : alias});
+    }
     bindTable(x, table, binding);
 }
 

@@ -116,6 +116,22 @@ TEST_F(QuickEdits, OfATableAllStand)
     // Still in front of the deleted column on the screen.
     const std::vector<Edit> inFront = {choose(u"Delete Column(s)"_s, 54), drop(u"Supplier"_s, 2, 60)};
     EXPECT_EQ(play(inFront, true), play(inFront, false));
+    // A column goes by its new name at once.
+    const Edit rename = [this] {
+        author.doubleClick(at(40, 45));
+        author.write(u"Ware"_s);
+        author.key(platform::key::enter);
+    };
+    const Edit format = [this] {
+        author.click(at(40, 70));
+        author.key('B', {.ctrl = true});
+    };
+    EXPECT_EQ(play({rename, format}, true), play({rename, format}, false));
+    server.holdAnswers();
+    rename();
+    choose(u"Delete Column(s)"_s, 54)();
+    server.calmDown();
+    EXPECT_THAT(state(), testing::Not(testing::HasSubstr("Ware")));
 }
 
 TEST_F(QuickEdits, OfACrosstabAllStand)

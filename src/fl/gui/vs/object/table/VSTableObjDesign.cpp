@@ -1,6 +1,7 @@
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/ColumnSelection.h"
+#include "fl/data/TableDataPath.h"
 #include "fl/data/vs/table/FormRef.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
 #include "fl/data/ws/SortInfo.h"
@@ -249,6 +250,12 @@ void VSTableObj::setColumnAlias(int col, const Text& alias)
         return AlertManager::alert(ContextManager::getString(u"vs.table.duplicateAlias"));
     }
     VSUtil::syncTableVSAssemblyInfo(*info, place, alias);
+    // The next format of a cell may be chosen before the rows come with the new name.
+    for (const TableCell* cell : cells().inUse()) {
+        const Ref<TableDataPath> path = cell->place().col == col ? getTableDataPath(*cell) : nullptr;
+        if (path)
+            std::ranges::replace(*path->path, column->getName(), nameFrom(alias, *column));
+    }
     column->setAlias(alias);
     fireAssetEvent(make<ApplyVSAssemblyInfoEvent>(getAssemblyInfo()));
 }
