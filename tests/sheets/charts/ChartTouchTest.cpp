@@ -256,6 +256,10 @@ TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
         tapAt(170, 150);
         showAs(90);
         EXPECT_EQ(selected(), u"Sales^INDEX:1"_s);
+        for (trees::Bar& bar : tree.bars)
+            bar.box.height *= 1.5;
+        pinch(onStage({170, 150}), 1.5);
+        EXPECT_EQ(selected(), u"Sales^INDEX:1"_s);
         showAs(80);
         EXPECT_EQ(selected(), u""_s);
     }

@@ -53,15 +53,15 @@ AreaList areasIn(const Ref<DefaultArea>& area)
 }
 
 // Elements are numbered anew with each tree, so their numbers tell something only together with their tips.
-// Where these hold no values, an element of a chart is the same one as long as it stays in its place.
-Text idOf(const DefaultArea& area, bool isSameChart)
+// Where these hold no values, an element of a picture is the same one as long as it stays in its place.
+Text idOf(const DefaultArea& area, bool hasPlace)
 {
     const Ref<ChartDataPath> path = area.getChartDataPath();
     const auto* element = as<const InteractiveArea>(&area);
     if (!path || !element)
         return path ? path->getID() : Text();
     Text id = path->getID() + element->getToolTip();
-    if (isSameChart && element->getTipTexts().empty()) {
+    if (hasPlace && element->getTipTexts().empty()) {
         const Rect& box = element->getBounds();
         for (const double edge : {box.x, box.y, box.right(), box.bottom()})
             id = id + u" " + textOf(edge);
@@ -140,18 +140,21 @@ bool ChartUIComponent::setDataArea(const Ref<DefaultArea>& area)
     setVisible(bool(area));
     if (!area)
         discardImage();
-    for (const Ref<DefaultArea>& found : findLike(former, formerArea))
+    const Dimension size = chart() ? chart()->getPictureSize() : Dimension();
+    const bool isResized = std::exchange(pictureSize_, size) != size;
+    for (const Ref<DefaultArea>& found : findLike(former, formerArea, isResized))
         addSelectedArea(found, false, true);
     paintSelectedAreas();
     return selected_.size() != former.size();
 }
 
-AreaList ChartUIComponent::findLike(const AreaList& former, const Ref<DefaultArea>& formerArea) const
+AreaList ChartUIComponent::findLike(const AreaList& former, const Ref<DefaultArea>& formerArea,
+                                    bool isResized) const
 {
     AreaList alike;
     if (!area_ || former.empty())
         return alike;
-    const auto id = [&](const Ref<DefaultArea>& area) { return idOf(*area, bool(formerArea)); };
+    const auto id = [&](const Ref<DefaultArea>& area) { return idOf(*area, formerArea && !isResized); };
     std::unordered_map<Text, bool> isHere;
     for (const Ref<DefaultArea>& area : former)
         isHere[id(area)] = false;

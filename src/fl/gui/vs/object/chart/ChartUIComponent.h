@@ -2,6 +2,7 @@
 
 #include "fl/graph/region/DefaultArea.h"
 #include "fl/gui/action/AnalyzerAction.h"
+#include "fl/util/Geometry.h"
 #include "fl/widget/base/UIComponent2.h"
 #include "platform/display/Pointer.h"
 
@@ -30,8 +31,10 @@ public:
     // wasn't found.
     virtual bool setDataArea(const Ref<DefaultArea>& area);
     const Ref<DefaultArea>& getDataArea() const { return area_; }
-    // Finds what some areas of an earlier tree stood for in the present one.
-    AreaList findLike(const AreaList& former, const Ref<DefaultArea>& formerArea) const;
+    // Finds what some areas of an earlier tree stood for in the present one, whose picture may have another
+    // size.
+    AreaList findLike(const AreaList& former, const Ref<DefaultArea>& formerArea,
+                      bool isResized = false) const;
     // The place of the part within the chart.
     virtual platform::Rect getAreaBounds() const { return area_ ? area_->getBounds() : platform::Rect(); }
     void place(const platform::Rect& box);
@@ -158,6 +161,8 @@ private:
     void dragHeard(platform::DragEvent& event);
 
     Ref<DefaultArea> area_;
+    // The size of the chart's picture that the area is of.
+    Dimension pictureSize_;
     const Ref<platform::Component> window_;
     const Ref<platform::Component> content_;
     Ref<ChartTiles> tiles_;
