@@ -72,27 +72,33 @@ void MobileExploreViewContext::openLinkViewsheet(const Ref<fl::AssetEntry>& entr
 void MobileExploreViewContext::executeCommand(const Ref<fl::AssetCommand>& command,
                                               const fl::Observer& observer)
 {
+    observer_ = observer;
     // A sheet that the server has no more is left when the user has read so, unless another one is in front.
     if (as<fl::MessageCommand>(command) && command->getFlag(u"sheetnotfound")) {
         const Text id = command->getText(u"__ID__");
-        const bool isInFront = evpaneView_ && evpaneView_->context().getID() == id;
+        const Ref<MobileEVPaneView> view = asker();
+        const bool isInFront = view && view == evpaneView_.lock() && view->context().getID() == id;
         command->putFlag(u"sheetnotfound", isInFront);
         if (isInFront)
             removeContext(id);
+        else if (const IRef<fl::GridContext> covered = getContext(id))
+            covered->stopHeartbeat();
     }
-    observer_ = observer;
     executeCommand0(command, observer);
     observer_ = {};
 }
 
-void MobileExploreViewContext::editViewsheet(const fl::SheetOpening& sheet)
+Ref<MobileEVPaneView> MobileExploreViewContext::asker() const
 {
-    Ref<MobileEVPaneView> view = evpaneView_.lock();
+    const Ref<MobileEVPaneView> front = evpaneView_.lock();
     // Another screen that asked for the same sheet meanwhile hasn't sent a request, and takes this answer.
     const auto* opening = as<MobileEVPaneView::Opening>(observer_.object());
-    if (opening && !(view && view->waitsFor(opening->event)))
-        view = opening->screen.lock();
-    if (view)
+    return opening && !(front && front->waitsFor(opening->event)) ? opening->screen.lock() : front;
+}
+
+void MobileExploreViewContext::editViewsheet(const fl::SheetOpening& sheet)
+{
+    if (const Ref<MobileEVPaneView> view = asker())
         view->openViewsheet(sheet);
 }
 

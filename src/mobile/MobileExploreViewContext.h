@@ -67,6 +67,8 @@ protected:
     void paneClosed(const IRef<fl::GridContext>& sheet, const Ref<fl::AssetEntry>& entry) override;
 
 private:
+    // The screen that opens the sheet that the present answer is about, or else the one in front.
+    Ref<MobileEVPaneView> asker() const;
     // Sends an event on the navigator inside the viewsheet screen, while there is one.
     void tell(Name type, const Value& data = {}) const;
 

@@ -16,6 +16,7 @@
 #include "platform/control/pane/Scroller.h"
 #include "platform/navigation/Navigator.h"
 #include "tests/sheets/pane/Sheets.h"
+#include "tests/support/RunUntil.h"
 #include "tests/support/TouchScreen.h"
 
 using namespace Qt::StringLiterals;
@@ -240,6 +241,47 @@ TEST(ScreensTest, ASheetThatTheServerHasNoMoreIsLeftWhenItIsInFront)
     EXPECT_EQ(sheet.navigator->depth(), 2);
     refresh(sheet.pane());
     EXPECT_EQ(sheet.navigator->depth(), 1);
+}
+
+TEST(ScreensTest, ASheetThatIsGoneTakesNoOtherOneAlong)
+{
+    ScriptedSheet sheet;
+    const Element gone = sample::message(sample::Level::Error, "It is gone.", {{"sheetnotfound", true}});
+    int late = 0;
+    sheet.on(u"OpenViewsheetEvent"_s, [&](const Sent& event, sample::Answer& answer) {
+        const QString path = event.object("entry").child(u"path").text;
+        if (path == u"A")
+            late = sheet.server.count();
+        for (const Element& command : path == u"A" ? Commands{gone} : sheet.opening(path, {text(path)}))
+            answer.add(command);
+    });
+    sheet.hold(u"OpenViewsheetEvent"_s);
+    ask(sheet, u"A");
+    sheet.harness.back();
+    ask(sheet, u"B");
+    sheet.server.release(late);
+    const auto isTold = [&] {
+        sheet.harness.step(16);
+        return sheet.shows(u"It is gone."_s);
+    };
+    ASSERT_TRUE(test::runUntil(isTold));
+    sheet.tap(u"OK"_s);
+    sheet.release();
+    EXPECT_TRUE(sheet.shows(u"Text of B"_s));
+
+    // One that is covered tells it once.
+    ask(sheet, u"C");
+    sheet.on(u"TouchAssetEvent"_s, [&](const Sent& event, sample::Answer& answer) {
+        if (event.text("__ID__") == u"B")
+            answer.add(gone);
+    });
+    for (const bool tells : {true, false}) {
+        sheet.step(180000);
+        EXPECT_EQ(sheet.shows(u"It is gone."_s), tells);
+        if (tells)
+            sheet.tap(u"OK"_s);
+    }
+    EXPECT_TRUE(sheet.shows(u"Text of C"_s));
 }
 
 TEST(ScreensTest, ALinkOnAScreenThatCoversTheSheetOpensItsDashboard)
