@@ -226,6 +226,7 @@ TEST_F(Properties, ADialogThatIsAskedForAgainOnASlowLineOpensOnce)
 {
     lend(u"VSConditionDialog");
     lend(u"HighlightDialog");
+    lend(u"FormatDialog");
     openViewsheet({boundInfo("Crosstab", "T", {0, 0, 3, 5})});
     Element columns = sample::sheetCommand("GetColumnSelection", {{"dataChanged", false}});
     sample::put(columns, "selection",
@@ -241,15 +242,19 @@ TEST_F(Properties, ADialogThatIsAskedForAgainOnASlowLineOpensOnce)
     for (int time = 0; time < 2; ++time) {
         perform(u"EditVSConditionAction", u"T"_s);
         perform(u"HighlightAction", u"T"_s, {1, 1, make<TableDataPath>()});
+        perform(u"OpenFormatDialogAction", u"T"_s, {false});
     }
     perform(u"HighlightAction", u"T"_s, {2, 1, make<TableDataPath>()});
+    const bool isTitle = true;
+    perform(u"OpenFormatDialogAction", u"T"_s, {isTitle});
     release();
     QStringList opened;
     for (rest(); harness.find<RemoteWindow>(); rest()) {
         opened << window().title().string();
         window().popDown();
     }
-    EXPECT_THAT(opened, testing::UnorderedElementsAre(u"Condition", u"Highlight", u"Highlight"));
+    EXPECT_THAT(opened, testing::UnorderedElementsAre(u"Condition", u"Highlight", u"Highlight", u"Format",
+                                                      u"Format"));
 }
 
 }  // namespace

@@ -34,17 +34,17 @@ Ref<RemoteWindow> makeWindow(const DialogRequest& dialog)
     return window;
 }
 
-// Whether the window is open for the same object, or for the same cell of it.
+// Whether the window is open for the same part of the same object, such as a cell or an axis.
 bool isOpenFor(const RemoteWindow& window, const DialogRequest& dialog, const EVPane& pane)
 {
     const auto shown = window.getProperty(u"__info__").object<VSAssemblyInfo>();
-    const auto isSame = [&](const Text& name) {
-        return looseEquals(window.getProperty(name),
-                           dialog.properties ? dialog.properties->get(name.view()) : Value());
+    const auto isSame = [&](const Record::Entry& property) {
+        return property.value.object() || looseEquals(window.getProperty(property.key), property.value);
     };
     return !window.isPopDown() && shown && dialog.info &&
            shown->getAbsoluteName() == dialog.info->getAbsoluteName() &&
-           window.getProperty(u"__context__").object() == &pane && isSame(u"row") && isSame(u"col");
+           window.getProperty(u"__context__").object() == &pane &&
+           (!dialog.properties || std::ranges::all_of(*dialog.properties, isSame));
 }
 
 }  // namespace
