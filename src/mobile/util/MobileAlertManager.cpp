@@ -86,7 +86,7 @@ void show(const Message& message)
 void MobileAlertManager::alert(const Text& message, const Callback<int>& handler)
 {
     // What fails for one reason is told once.
-    if (!handler && lastUnread().text == message)
+    if (!handler && std::ranges::find(messages(), message, &Message::text) != messages().end())
         return;
     const auto dialog = make<MessageDialog>(message);
     addAnswer(*dialog, u"OK", handler, Answer::OK);

@@ -4,8 +4,8 @@
 
 namespace mobile {
 
-// Shows all messages and questions of the touch client in one dialog. A new one replaces what is shown, and
-// the handler of that is never called. Answers are codes of `fl::Answer`; "Cancel" gives no answer.
+// Shows all messages and questions of the touch client, each when the one before it was answered. A message
+// that still waits to be read isn't added again. Answers are codes of `fl::Answer`; "Cancel" gives no answer.
 class MobileAlertManager
 {
 public:

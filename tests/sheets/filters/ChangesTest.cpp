@@ -468,12 +468,16 @@ TEST_F(ChangesTest, ARefreshThatFailsTwiceSaysSoTwice)
 TEST(RepeatedErrorsTest, WhatFailsAgainAndAgainLeavesOneMessage)
 {
     const auto failAgain = [](ScriptedServer& client) {
-        for (int tick = 0; tick < 3; ++tick)
-            client.run({sample::message(sample::Level::Error, u"No data."_s)});
+        for (int tick = 0; tick < 3; ++tick) {
+            client.run({sample::message(sample::Level::Error, u"No data."_s),
+                        sample::message(sample::Level::Error, u"No map."_s)});
+        }
+        for (int message = 0; message < 2; ++message) {
+            client.step(1000);
+            client.harness.tapText(u"OK"_s);
+        }
         client.step(1000);
-        client.harness.tapText(u"OK"_s);
-        client.step(1000);
-        EXPECT_FALSE(client.shows(u"No data."_s));
+        EXPECT_FALSE(client.shows(u"OK"_s));
     };
     {
         ScriptedSheet sheet;

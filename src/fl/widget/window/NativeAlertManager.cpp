@@ -16,17 +16,21 @@ Weak<Alert2>& progressAlert()
     return alert;
 }
 
-// The last message, and the alert that tells it.
 struct Told
 {
     Weak<Alert2> alert;
     Text message;
 };
 
-Told& lastTold()
+// The messages that nobody has read yet.
+std::vector<Told>& unread()
 {
-    static Told& told = *new Told();
-    return told;
+    static auto& unread = *new std::vector<Told>();
+    std::erase_if(unread, [](const Told& each) {
+        const Ref<Alert2> alert = each.alert.lock();
+        return !alert || !alert->isOnStage() || !alert->isVisible();
+    });
+    return unread;
 }
 
 Value iconOf(const char16_t* style)
@@ -66,14 +70,13 @@ void NativeAlertManager::alert(const Text& message, const Text& title, const Tex
     if (isMissing(message))
         return;
     // What fails for one reason is told once.
-    const Ref<Alert2> open = lastTold().alert.lock();
-    if (!answered && open && open->isOnStage() && lastTold().message == message)
+    if (!answered && std::ranges::find(unread(), message, &Told::message) != unread().end())
         return;
-    lastTold() = {Alert2::show({.text = message,
-                                .title = ContextManager::getCaption(title),
-                                .icon = iconOf(kind == u"info" ? u"infoIcon" : u"errorIcon")},
-                               parent, answered),
-                  message};
+    const Ref<Alert2> alert = Alert2::show({.text = message,
+                                            .title = ContextManager::getCaption(title),
+                                            .icon = iconOf(kind == u"info" ? u"infoIcon" : u"errorIcon")},
+                                           parent, answered);
+    unread().push_back({alert, message});
 }
 
 void NativeAlertManager::progress(const Text& message, const Callback<int>& answered,
