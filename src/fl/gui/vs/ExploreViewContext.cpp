@@ -9,6 +9,7 @@
 #include "fl/control/Outcome.h"
 #include "fl/control/TimerContext.h"
 #include "fl/control/vs/command/SessionCommands.h"
+#include "fl/control/vs/event/SharingEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/RedoUndoManager.h"
 #include "fl/control/ws/WorksheetCommand.h"
@@ -18,6 +19,7 @@
 #include "fl/gui/vs/ReplyRun.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/util/DeferredCalls.h"
 #include "fl/util/Elements.h"
 #include "fl/util/EventQueue.h"
@@ -239,6 +241,10 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
     if (changes)
         changes->beginAnswer(*event, request.version());
     const bool isRefused = request.getState() == XMLWebHandler::TRANSACTION_FAILED;
+    const auto* bookmark = isRefused ? nullptr : as<EditBookmarkEvent>(event);
+    EVPane* sheet = EVPane::of(getContext(request.getID()).get());
+    if (sheet && bookmark && bookmark->replacesState())
+        sheet->inputs().forgetChoices();
     const bool isRead = !isRefused && reply.run();
     if (isRefused)
         showFailure(request);

@@ -5,12 +5,10 @@
 #include "fl/control/TimerContext.h"
 #include "fl/control/XMLWebHandler.h"
 #include "fl/control/vs/event/InputEvents.h"
-#include "fl/control/vs/event/SharingEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/gui/vs/pane/EVPane.h"
-#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/UnappliedWork.h"
 
@@ -36,8 +34,6 @@ bool isAsked(const std::deque<ChangeQueue::Change>& changes, const GridEvent& ev
 SheetChanges::SheetChanges(ExploreViewContext& context, const Text& sheet)
     : context_(&context), sheet_(sheet), rows_(make<RowsWait>(*this))
 {}
-
-SheetChanges::~SheetChanges() = default;
 
 EVPane* SheetChanges::pane() const
 {
@@ -195,9 +191,7 @@ void SheetChanges::checked(Found found)
         return ask();
     if (found == Found::notMade) {
         changes_.first().mayBeMade = false;
-        if (!changes_.first().event->namesRows())
-            return send();
-        // It goes on with its record, since somebody else may have moved the rows.
+        // What names rows goes on with its record, since somebody else may have moved them.
         changes_.first().state = State::waiting;
         return sendNext();
     }
@@ -396,9 +390,6 @@ void SheetChanges::beginAnswer(const AssetEvent& event, int asked)
               : isOfCheck        ? Answer::ofCheck
                                  : Answer::ofQuery;
     version_ += isOfChange;
-    const auto* bookmark = isOfChange ? as<const EditBookmarkEvent>(&event) : nullptr;
-    if (EVPane* sheet = bookmark && bookmark->replacesState() ? pane() : nullptr)
-        sheet->inputs().forgetChoices();
 }
 
 void SheetChanges::endAnswer(const AssetEvent& event, bool isRefused)

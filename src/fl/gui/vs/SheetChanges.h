@@ -24,7 +24,6 @@ class SheetChanges : public Object
     CLASS_NAME(SheetChanges, Object, "quorvane.fl.gui.vs.SheetChanges")
 public:
     SheetChanges(ExploreViewContext& context, const Text& sheet);
-    ~SheetChanges() override;
 
     // ---- Sending.
 
