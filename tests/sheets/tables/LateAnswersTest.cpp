@@ -142,6 +142,42 @@ TEST_F(LateAnswers, AnEditThatWasLostGoesOnWithItsRecordWhenSomebodyElseHasMoved
     EXPECT_EQ(saved(u"SELECT group_concat(Article) FROM orders"_s), "Cartons, large,Labels,Straps");
 }
 
+// A budget is stored without an undo point, and then these don't tell whether the row is gone.
+TEST_F(LateAnswers, WhatIsTypedGoesOnWithItsRecordWhenADeletionBeforeItIsLost)
+{
+    const auto act = [&](const QString& table, const QString& record, int column, const QString& label) {
+        const BaseTable& rows = gridOf(view(table));
+        for (int row = 0; row < rows.getModel()->getRowCount(); ++row) {
+            if (rowTexts(rows, row).value(kArticle) == record)
+                harness.tap(cellAt(rows, {row, column}));
+        }
+        harness.step(100);
+        tables::tapAction(harness, label);
+    };
+    for (const bool areRowsLate : {false, true}) {
+        act(u"Budgets"_s, u"Inkline"_s, 1, u"Edit Cell"_s);
+        replaceText(areRowsLate ? u"1234"_s : u"2345"_s);
+        harness.key(platform::key::enter);
+        settle();
+        server.dropNext();
+        act(u"Orders"_s, u"Stretch film"_s, kArticle, u"Delete Row"_s);
+        act(u"Orders"_s, u"Labels"_s, kQuantity, u"Edit Cell"_s);
+        replaceText(areRowsLate ? u"88"_s : u"7"_s);
+        if (areRowsLate)
+            server.holdAnswers();
+        while (!harness.find(u"OK"_s)) {
+            awaitHeld(areRowsLate);
+            areRowsLate ? release(0) : settle();
+        }
+        harness.tapText(u"OK"_s);
+        harness.step(100);
+        if (!areRowsLate)
+            harness.type(u"7"_s);
+        EXPECT_EQ(saved(u"SELECT Quantity FROM orders WHERE Article = 'Labels'"_s),
+                  areRowsLate ? "88" : "77");
+    }
+}
+
 TEST_F(LateAnswers, AChoiceIsTriedAgainWithTheRest)
 {
     server.dropNext(3);

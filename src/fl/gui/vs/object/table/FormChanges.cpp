@@ -133,7 +133,7 @@ void FormChanges::moveTyped(const FormEdit& edit)
 
 void FormChanges::ended(int number, bool gotThrough)
 {
-    seen_.reset();
+    const std::shared_ptr<const RowTexts> seen = std::exchange(seen_, {});
     const auto change = changes_.extract(number);
     if (!change || !table_ || !table_->getModel())
         return;
@@ -141,7 +141,8 @@ void FormChanges::ended(int number, bool gotThrough)
         // The server has rejected a change, so its rows differ from those that are shown. The changes behind
         // it can't be sent either.
         changes_.clear();
-        table_->discardRows();
+        // What is being typed in another row goes by the rows that the user has seen.
+        table_->discardRows(seen ? seen : std::make_shared<RowTexts>(table_->getModel()->loadedTexts()));
         return askForRows();
     }
     if (isModelNew_)

@@ -62,8 +62,8 @@ public:
     void deleteRow(int row);
     // Called by the server, which counts the header as a row.
     void editCell(int row, int col, const Text& text) override;
-    // Shows no rows until the server sends them again.
-    void discardRows();
+    // Shows no rows until the server sends them again. `before` are those that the user has seen.
+    void discardRows(const std::shared_ptr<const RowTexts>& before);
     static void tellNotStored(const Text& typed);
 
     // ---- Moving columns, and what a designer does: VSTableObjDesign.cpp.

@@ -11,6 +11,8 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/input/TextControl.h"
+#include "platform/control/window/PopUps.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
 #include "platform/text/TextField.h"
 
@@ -125,8 +127,14 @@ void VSTableObj::afterNewRows(const std::shared_ptr<const RowTexts>& before, con
     for (const TableCell* cell : cells().inUse()) {
         const CellEditor* editor = editorIn(cell);
         const platform::TextControl* input = editor && editor->isUntouched() ? nullptr : cell->openInput();
-        if (cell->isEditing() && cell->keepsPresses() && (before || !openEdit_))
-            openEdit_ = {{cell->place().row, before}, cell->place().col, input ? input->text() : Text()};
+        if (!cell->isEditing() || !cell->keepsPresses())
+            continue;
+        const auto [row, col] = cell->place();
+        // One that still seeks its record does so among the rows that the user has seen.
+        const bool isSought = openEdit_ && openEdit_->row.number == row && openEdit_->col == col;
+        if (before || !openEdit_ || isSought)
+            openEdit_ = {isSought ? openEdit_->row : SeenRow{row, before}, col,
+                         input ? input->text() : Text()};
     }
     if (openEdit_)
         resumeEdit(now);
@@ -152,9 +160,20 @@ void VSTableObj::resumeEdit(const RowTexts& now)
         return typed ? tellNotStored(typed) : void();
     platform::nextFrame({this, [this, place = CellPlace{*row, edit.col}, typed, choice] {
                              startEditing(place);
+                             TableCell* cell = cells().find(place);
+                             // A message has the focus until it is closed.
+                             const auto goOn = [cell] {
+                                 CellEditor* editor = editorIn(cell);
+                                 if (!editor || platform::FocusManager::isIn(*cell))
+                                     return;
+                                 editor->requestFocus();
+                                 if (platform::TextControl* input = cell->openInput())
+                                     input->field().select(input->text().length(), input->text().length());
+                             };
+                             if (cell)
+                                 platform::PopUps::whenNoneIsModal(*cell, {cell, goOn});
                              if (!typed)
                                  return;
-                             const TableCell* cell = cells().find(place);
                              if (MobileComboBoxCellEditor* list = listIn(cell))
                                  return list->setSelectedIndex(choice);
                              platform::TextControl* input = cell ? cell->openInput() : nullptr;
@@ -234,11 +253,10 @@ bool VSTableObj::commitForm()
 
 // ---- Changes. The server counts the header as a row.
 
-void VSTableObj::discardRows()
+void VSTableObj::discardRows(const std::shared_ptr<const RowTexts>& before)
 {
     if (!getVSContext())
         return;
-    const auto before = std::make_shared<RowTexts>(getModel()->loadedTexts());
     createModel(getVSContext()->getMode(), 1);
     changes_->rowsReplaced();
     afterNewRows(before, {});
