@@ -257,7 +257,6 @@ TEST(ScreensTest, ASheetThatIsGoneTakesNoOtherOneAlong)
     });
     sheet.hold(u"OpenViewsheetEvent"_s);
     ask(sheet, u"A");
-    sheet.harness.back();
     ask(sheet, u"B");
     sheet.server.release(late);
     const auto isTold = [&] {
