@@ -5,6 +5,7 @@
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "platform/control/pane/Scroller.h"
 #include "tests/sheets/filters/Filters.h"
+#include "tests/support/RunUntil.h"
 
 using namespace Qt::StringLiterals;
 
@@ -145,6 +146,31 @@ TEST_F(TimeSliderTest, ADeclinedQuestionLeavesTheRunAsItWas)
     sheet.tap(u"Yes"_s);
     EXPECT_EQ(sheet.sent(kApply).size(), 1u);
     EXPECT_EQ(applied(), u"2004-2007 3");
+}
+
+TEST_F(TimeSliderTest, EachKeyCountsWhileTheServerIsAskedAboutAForm)
+{
+    const QString check = u"CheckFormDataEvent"_s;
+    addChangedForm(sheet);
+    sheet.answer(check, {sample::sheetCommand("CheckFormData", {{"changed", "dataNoChanged"}})});
+    sheet.open({slider("S", 10, 2, 3)});
+    sheet.harness.tap(at(3).x, at(3).y);
+    sheet.step(1000);
+    sheet.hold(check);
+    const auto press = [&] {
+        sheet.harness.key(key::right);
+        sheet.harness.step(150);
+    };
+    const int first = sheet.server.count();
+    press();
+    press();
+    EXPECT_TRUE(test::runUntil([&] { return !sheet.sent(check).empty(); }));
+    sheet.server.release(first);
+    EXPECT_TRUE(test::runUntil([&] { return !sheet.sent(kApply).empty(); }));
+    press();
+    sheet.release();
+    EXPECT_EQ(view().getThumbLabel(), u"2006..2009");
+    EXPECT_EQ(applied(), u"2006-2009 3");
 }
 
 TEST_F(TimeSliderTest, ARefusedRunGoesBackAndCanBeTriedAgain)

@@ -56,13 +56,17 @@ void VSTimeSliderObj::sendRun(bool isDefault)
     getVSContext()->fireAssetEvent(event);
 }
 
-// A new info may arrive before that.
+// A new info may arrive before that, and the user may go on.
 Callback<> VSTimeSliderObj::sendingRun()
 {
-    return {this, [this, run = run_] {
-                if (run.position >= valueCount())
+    const auto earlier = chosen_.lock();
+    const auto run = earlier ? earlier : std::make_shared<SliderRun>();
+    *run = run_;
+    chosen_ = run;
+    return {this, [this, run] {
+                if (run->position >= valueCount())
                     return;
-                run_ = run;
+                run_ = *run;
                 paintButton();
                 sendRun(false);
             }};
