@@ -479,13 +479,16 @@ TEST(RepeatedErrorsTest, WhatFailsAgainAndAgainLeavesOneMessage)
         client.step(1000);
         EXPECT_FALSE(client.shows(u"OK"_s));
     };
+    // Once they are read, they are told again.
     {
         ScriptedSheet sheet;
         sheet.open();
         failAgain(sheet);
+        failAgain(sheet);
     }
     host::Studio studio({.kind = host::Host::Kind::viewer});
     studio.openViewsheet();
+    failAgain(studio);
     failAgain(studio);
 }
 

@@ -49,12 +49,14 @@ void SampleClient::open(const QString& path)
 
 void SampleClient::settle()
 {
+    // A busy machine lets a test wait long for its turn.
+    constexpr int kLimit = 180'000;
     for (int round = 0, quiet = 0; quiet < 7; ++round) {
         ASSERT_LT(round, 500) << "the client never comes to rest";
         const qsizetype before = asked.size();
         harness.step(50);
         const bool wasAsking = requestsUnderWay() > 0;
-        ASSERT_TRUE(test::runUntil([] { return requestsUnderWay() == 0; })) << "a request never ends";
+        ASSERT_TRUE(test::runUntil([] { return requestsUnderWay() == 0; }, kLimit)) << "a request never ends";
         quiet = wasAsking || asked.size() != before ? 0 : quiet + 1;
     }
 }

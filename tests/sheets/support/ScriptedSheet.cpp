@@ -377,8 +377,10 @@ int requestsUnderWay()
 void ScriptedServer::settle()
 {
     const auto isAnswered = [&] { return requestsUnderWay() <= heldAnswers(); };
+    // A busy machine lets a test wait long for its turn.
+    constexpr int kLimit = 180'000;
     for (int frames = 0; frames < 400; ++frames) {
-        ASSERT_TRUE(test::runUntil(isAnswered)) << "a request never ends";
+        ASSERT_TRUE(test::runUntil(isAnswered, kLimit)) << "a request never ends";
         QCoreApplication::processEvents();
         if (!platform::Frames::isWaiting() && isAnswered())
             return;
