@@ -48,6 +48,13 @@ void text(sqlite3_context* context, int, sqlite3_value** arguments)
     sqlite3_result_text(context, written.constData(), int(written.size()), SQLITE_TRANSIENT);
 }
 
+// tenths(x) is a number as a cell shows it with one decimal. The database's own functions round 1.95 up.
+void tenths(sqlite3_context* context, int, sqlite3_value** arguments)
+{
+    const QByteArray written = QByteArray::number(sqlite3_value_double(arguments[0]), 'f', 1);
+    sqlite3_result_text(context, written.constData(), int(written.size()), SQLITE_TRANSIENT);
+}
+
 void bindValue(sqlite3_stmt* statement, int index, const QVariant& value)
 {
     if (value.isNull())
@@ -101,6 +108,7 @@ Database::Database(const QString& folder) : folder_(folder), connection_(nullptr
     };
     add("noise", noise);
     add("text", text);
+    add("tenths", tenths);
     keepIn(u":memory:"_s, 0);
 }
 
