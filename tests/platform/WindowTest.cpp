@@ -249,6 +249,8 @@ TEST_F(WindowTest, AnInputMethodComposesReplacesAndErases)
     QGuiApplication::sendEvent(&window, &query);
     EXPECT_EQ(query.value(Qt::ImTextBeforeCursor).toString(), u"******"_s);
     EXPECT_TRUE(query.value(Qt::ImTextAfterCursor).isValid());
+    field->selectAll();
+    EXPECT_EQ(send({}, {}, -1, 1), " 0");
 
     // Some input methods commit by themselves what they are told to forget.
     field->setMasked(false);

@@ -512,7 +512,9 @@ void TextField::setReturnKey(ReturnKey returnKey)
 
 void TextField::aimText(int from, int length)
 {
-    select(caret() + from, caret() + from + length);
+    // An input method isn't told what is selected in a password, but its user means that.
+    if (!masked_ || anchor() == caret())
+        select(caret() + from, caret() + from + length);
 }
 
 QVariant TextField::inputAnswer(Qt::InputMethodQuery query) const
