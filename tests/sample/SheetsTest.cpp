@@ -444,24 +444,33 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     EXPECT_TRUE(viewer.open("Board", "1024", "160", parameters).contains("state=\"1\""));
 
     viewer.send("ApplySelectionList", {{"objectId", "SelectionList1"}}, selection({""}));
+    viewer.send("SortVSColumn", {{"tableName", "Table1"}}, object("column", "<a attribute=\"Column1\"/>"));
     viewer.send("EditBookmark", {{"action", "add"}, {"name", "Mine"}, {"type", "0"}});
     viewer.send("EditBookmark", {{"action", "setDefault"}, {"name", "Mine"}, {"owner", "admin"}});
     EXPECT_TRUE(viewer.open("Board").contains("state=\"1\""));
 
-    // Its author gives the list another name and title, which takes nothing from the bookmark.
+    // Its author gives the list and a column other names, which takes nothing from the bookmark.
     viewer.id.clear();
     const QByteArray opened = viewer.send("OpenViewsheet", {{"_isEV_", "false"}},
                                           object("entry", "<assetEntry><path>Board</path></assetEntry>"));
     viewer.id = captured(opened, u"<id value=\"([^\"]*)"_s);
-    QByteArray list = captured(
-        opened, u"(<assemblyInfo(?:(?!<assemblyInfo).)*<absoluteName>SelectionList1<.*?</assemblyInfo>)"_s);
+    const auto infoOf = [&](const QString& name) {
+        return captured(
+            opened, u"(<assemblyInfo(?:(?!<assemblyInfo).)*<absoluteName>%1<.*?</assemblyInfo>)"_s.arg(name));
+    };
+    QByteArray table = infoOf(u"Table1"_s);
+    table.replace("attribute=\"Column1\" refType=\"0\"/>", "attribute=\"Column1\"/><alias>First</alias>");
+    viewer.send("ApplyVSAssemblyInfo", {}, object("info", table));
+    QByteArray list = infoOf(u"SelectionList1"_s);
     list.replace("<name>SelectionList1<", "<name>Columns<")
         .replace("<titleValue>Column1<", "<titleValue>Choose<");
     EXPECT_TRUE(viewer.send("ApplyVSAssemblyInfo", {}, object("info", list)).contains("<titleValue>Choose<"));
     viewer.send("SaveViewsheet");
     const std::pair designer(viewer.cookie, viewer.id);
     viewer.id.clear();
-    EXPECT_TRUE(viewer.open("Board").contains("state=\"1\""));
+    const QByteArray renamed = viewer.open("Board");
+    EXPECT_TRUE(renamed.contains("state=\"1\""));
+    EXPECT_EQ(captured(renamed, u"<sortInfo>.*?attribute=\"([^\"]*)"_s), "First");
 
     // It goes on with the worksheet that somebody else renames meanwhile, and tells what that no longer has.
     const auto entry = [](const QByteArray& path) {

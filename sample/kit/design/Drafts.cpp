@@ -117,8 +117,12 @@ void followAuthor(QList<Bookmark>& bookmarks, const Objects& before, const Objec
             bookmark.states.remove(old.name);
         for (const Object& object : after) {
             const auto old = std::ranges::find(before, object.id, &Object::id);
-            if (old != before.end() && states.contains(old->name) && dataOf(*old) == dataOf(object))
-                bookmark.states[object.name] = states[old->name];
+            if (old == before.end() || !states.contains(old->name) || dataOf(*old) != dataOf(object))
+                continue;
+            State& state = bookmark.states[object.name] = states[old->name];
+            const qsizetype sorted = indexOf(old->fields("column"), state.value(u"sort"_s).value(0));
+            if (sorted >= 0)
+                state[u"sort"_s].front() = object.fields("column")[sorted].name;
         }
         for (const Object& object : after) {
             const auto old = std::ranges::find(before, object.id, &Object::id);
