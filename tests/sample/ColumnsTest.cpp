@@ -204,8 +204,7 @@ TEST(Columns, KeepWhatWasChosenForThemUnderANewName)
     Database data{{}};
     data.run({u"CREATE TABLE copy AS SELECT 7 AS Sales, '2025-01-01' AS Day"_s});
     const Block rows = blockOf({{}, {}, {}, data, {}, {table}}, table, 0);
-    EXPECT_TRUE(
-        rows.cells.back().front().links.front().second.contains(u"|~|Revenue|~|7|~|Sales|~|7__"_s));
+    EXPECT_TRUE(rows.cells.back().front().links.front().second.contains(u"|~|Revenue|~|7|~|Sales|~|7__"_s));
     EXPECT_EQ(table.kept("widths"), QStringList(u"90"_s));
     EXPECT_EQ(table.kept("sort").join(u' '), u"Revenue descending");
     bind(table, {u"Data"_s, {{u"column"_s, {{u"Day"_s}}}}}, {source});
