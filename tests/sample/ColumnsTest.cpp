@@ -42,7 +42,7 @@ TEST(Columns, HoldNumbersWhereTheyCanMeanNothingElse)
     EXPECT_FALSE(haveDecimalCommas({u"1,5"_s, u"a"_s, u"b"_s}));
 }
 
-TEST(Columns, HoldDatesWhenOneFormFitsThemAll)
+TEST(Columns, HoldDatesThatMeanOneDayEach)
 {
     const std::pair<QStringList, Read> cases[] = {
         {{u"2024-12-31"_s, u""_s, u"2024-02-29 13:45"_s}, {{u"2024-12-31"_s, u""_s, u"2024-02-29 13:45"_s}}},
@@ -52,7 +52,10 @@ TEST(Columns, HoldDatesWhenOneFormFitsThemAll)
         {{u"03/04/2025"_s, u"13/04/2025"_s}, {{u"2025-04-03"_s, u"2025-04-13"_s}}},
         {{u"3/4/2025"_s, u"3/13/2025"_s}, {{u"2025-03-04"_s, u"2025-03-13"_s}}},
         {{u"3/4/2025"_s}, {}},
-        {{u"13/4/2025"_s, u"4/13/2025"_s}, {}},
+        {{u"2025-04-13"_s, u"14.4.2025"_s, u""_s, u"Apr 15 2025"_s, u"4/16/2025"_s},
+         {{u"2025-04-13"_s, u"2025-04-14"_s, u""_s, u"2025-04-15"_s, u"2025-04-16"_s}}},
+        {{u"2025-04-13"_s, u"3/4/2025"_s}, {}},
+        {{u"2025-04-13"_s, u"n/a"_s}, {}},
         {{u"2024-02-30"_s}, {}},
         {{u"13:45"_s}, {}}};
     for (const auto& [cells, dates] : cases)

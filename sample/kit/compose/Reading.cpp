@@ -84,7 +84,16 @@ std::optional<QStringList> datesIn(const QStringList& cells)
             return {};
         found = dates;
     }
-    return found;
+    if (found || cells.size() < 2)
+        return found;
+    QStringList dates;
+    for (const QString& cell : cells) {
+        const auto date = datesIn({cell});
+        if (!date)
+            return {};
+        dates << *date;
+    }
+    return dates;
 }
 
 }  // namespace sample

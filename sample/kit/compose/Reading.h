@@ -13,8 +13,8 @@ namespace sample {
 bool haveDecimalCommas(const QStringList& cells);
 // Numbers, stored as 1234.5.
 std::optional<QStringList> numbersIn(const QStringList& cells, bool haveCommas);
-// Dates of one form, stored as 2024-12-31. A time may follow. Nothing either when they could mean other days,
-// too.
+// Dates, stored as 2024-12-31. A time may follow. They are of one form, or clear each by itself. Nothing
+// either when they could mean other days, too.
 std::optional<QStringList> datesIn(const QStringList& cells);
 
 }  // namespace sample
