@@ -134,6 +134,18 @@ TEST_F(QuickEdits, OfATableAllStand)
     EXPECT_THAT(state(), testing::Not(testing::HasSubstr("Ware")));
 }
 
+TEST_F(QuickEdits, ATableTakesNoneWhileItBecomesAFreehandTable)
+{
+    begin(u"Table"_s);
+    drop(u"Article"_s, 40, 60)();
+    server.holdAnswers();
+    choose(u"Convert to Freehand Table"_s, 15)();
+    write(u"Goods"_s)();
+    server.calmDown();
+    author.rest();
+    EXPECT_TRUE(author.shows(u"Pallets"_s));
+}
+
 TEST_F(QuickEdits, OfACrosstabAllStand)
 {
     begin(u"Crosstab"_s);

@@ -123,6 +123,9 @@ class ConvertToCalcTableEvent : public ViewsheetEvent
                "quorvane.analytic.composition.event.ConvertToCalcTableEvent")
 public:
     explicit ConvertToCalcTableEvent(const Value& info = {}) { putObject(u"info", info); }
+
+    // What is edited next would belong to the table that it was.
+    bool replacesState() const override { return true; }
 };
 
 // Asks whether a cell of a freehand table lies in a group of rows or columns.
