@@ -208,6 +208,21 @@ TEST_F(SlowAnswers, AnEditIsMadeOnceBehindADialogThatChangedNothing)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(SlowAnswers, AnEditIsMadeOnceBehindADialogOfATableThatChangedNothing)
+{
+    author.click(u"New Worksheet"_s);
+    author.unfold({u"Data Source"_s, u"Samples"_s});
+    author.drag(author.onRow(u"budgets"_s), author.inCell(0, 1));
+    const WSDataTable& table = *author.worksheet().getTable(u"budgets");
+    author.chooseAt(table.localToStage({60, 11}), u"Properties..."_s);
+    author.click(u"OK"_s);
+    server.dropNext();
+    author.chooseAt(table.localToStage({20, 40}), u"Hide Column"_s);
+    EXPECT_FALSE(author.shows(u"OK"_s));
+    EXPECT_EQ(heard.count(u"SetColumnVisibleEvent"_s), 1);
+    EXPECT_THAT(server.errors, IsEmpty());
+}
+
 // A preview is another sheet, whose requests don't wait for the changes of the first one.
 TEST_F(SlowAnswers, APreviewShowsWhatWasDoneJustBefore)
 {

@@ -3,6 +3,7 @@
 #include "fl/Class2.h"
 #include "fl/ContextManager.h"
 #include "fl/control/ws/SheetMessages.h"
+#include "fl/control/ws/event/DialogEvents.h"
 #include "fl/control/ws/event/LoadTableDataEvent.h"
 #include "fl/control/ws/event/TableDataEvents.h"
 #include "fl/data/AssetConstants.h"
@@ -280,6 +281,11 @@ void WSPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observ
     if (as<LoadTableDataEvent>(event) && !(event->getNumber(u"start") > 1)) {
         for (const Ref<WSDataTable>& table : tablesCalled(event->getText(u"name")))
             table->rowsAsked(changes() && changes()->awaitsRows());
+    } else if (auto* edit = as<EditTablePropertyOverEvent>(event)) {
+        const auto info = event->getObject(u"tableInfo").object<TableAssemblyInfo>();
+        const Ref<WSDataTable> table = info ? getTable(info->getName()) : nullptr;
+        edit->isKnown = table && event->getText(u"nname") == info->getName() &&
+                        info->equals(cloneOf(Ref(&table->tableInfo())));
     }
     AbstractGridPane::fireAssetEvent(event, observer);
 }

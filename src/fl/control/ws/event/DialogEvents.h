@@ -224,6 +224,12 @@ public:
         putObject(u"tableInfo", table);
         putObject(u"nname", newName);
     }
+
+    // There is none for a dialog in which nothing was changed.
+    bool leavesPoint() const override { return !isKnown; }
+    bool isRepeatable() const override { return isKnown; }
+
+    bool isKnown = false;
 };
 
 class ImportCSVOverEvent : public WorksheetEvent
