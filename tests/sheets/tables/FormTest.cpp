@@ -552,6 +552,22 @@ TEST_F(Editing, AnEditGoesBehindAFilterThatWaitedForIt)
 
 // The server has done it, and brings no rows when it is told again. The refresh that brings them doesn't wait
 // for a question behind the edit.
+TEST_F(Form, AnEditOfTheLastRowIsToldAsLostWhenTheOthersStayWhereTheyAre)
+{
+    block.cells.resize(4);
+    run({load(block), count(4)});
+    block.cells.pop_back();
+    answer(u"SetInputObjectValueEvent"_s, {load(block), count(3)});
+    hold(u"SetInputObjectValueEvent"_s);
+    pane().fireAssetEvent(make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"})));
+    settle();
+    edit({2, 0});
+    enter(u"lost"_s);
+    release();
+    EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: lost"_s));
+    EXPECT_THAT(sent(kEdit), IsEmpty());
+}
+
 TEST_F(Form, AnEditBehindAnInputWhoseAnswerWasLostWaitsForTheRows)
 {
     std::swap(block.cells[2], block.cells[5]);

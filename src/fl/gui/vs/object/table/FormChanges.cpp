@@ -63,10 +63,14 @@ void FormChanges::follow(std::shared_ptr<const RowTexts> before)
         const auto former = before->find(row.first);
         return former == before->end() || former->second == row.second;
     };
-    if (std::ranges::all_of(now, isInPlace))
-        return;
     const bool areAllTyped =
         std::ranges::all_of(changes_, [](const auto& change) { return change.second.typed.has_value(); });
+    // The rows that are left don't tell of one behind them. One that was just added isn't counted yet.
+    const auto isBehind = [&, count = table_->getRowCount()](const auto& change) {
+        return change.second.typed->place.row >= count && table_->getModel()->isCompleted();
+    };
+    if (std::ranges::all_of(now, isInPlace) && !(areAllTyped && std::ranges::any_of(changes_, isBehind)))
+        return;
     QStringList gone;
     for (auto& [number, change] : std::map(changes_)) {
         const std::optional<int> row =
