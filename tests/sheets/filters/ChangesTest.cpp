@@ -361,6 +361,19 @@ TEST_F(ChangesTest, AnUndoThatWaitedForAChangeThatFailedIsntSent)
     sheet.takeTraces();
 }
 
+TEST_F(ChangesTest, AConversionIsMadeThoughTheChangeBeforeItHasFailed)
+{
+    sheet.open();
+    sheet.fail(u"SortVSColumnEvent"_s);
+    sheet.hold(u"SortVSColumnEvent"_s);
+    sheet.pane().fireAssetEvent(make<fl::SortVSColumnEvent>());
+    sheet.pane().fireAssetEvent(make<fl::ConvertCSComponentEvent>(u"L"));
+    sheet.release();
+    sheet.settle();
+    EXPECT_TRUE(sheet.sentNames().contains(u"ConvertCSComponentEvent"));
+    sheet.takeTraces();
+}
+
 // A save would else leave without what it was to take along.
 TEST_F(ChangesTest, ASaveGoesBehindWhatWaitsForRowsAlsoWhenTheseAreLost)
 {

@@ -1,4 +1,4 @@
-#include "fl/data/vs/VSAssemblyInfo.h"
+#include "fl/data/vs/selection/TimeSliderVSAssemblyInfo.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "tests/sheets/stories/Elements.h"
@@ -144,6 +144,26 @@ TEST_F(QuickEdits, ATableTakesNoneWhileItBecomesAFreehandTable)
     server.calmDown();
     author.rest();
     EXPECT_TRUE(author.shows(u"Pallets"_s));
+}
+
+TEST_F(QuickEdits, AFilterTakesNoneWhileItBecomesARangeSlider)
+{
+    begin(u"Selection List"_s);
+    drop(u"Price"_s, 30, 80)();
+    author.drag(author.onRow(u"Selection Container"_s), author.inCell(9, 1));
+    author.click(u"SelectionList1"_s);
+    author.drag(within(u"SelectionList1"_s, 40, 0), within(u"SelectionContainer1"_s, 60, 60));
+    author.click(u"OK"_s);
+    server.holdAnswers();
+    author.chooseAt(within(u"SelectionList1"_s, 20, 10), u"Convert to Range Slider"_s);
+    author.doubleClick(within(u"SelectionList1"_s, 30, 10));
+    author.write(u"Goods"_s);
+    author.click(free());
+    server.calmDown();
+    author.rest();
+    const auto* slider = author.view(u"SelectionList1"_s).infoAs<fl::TimeSliderVSAssemblyInfo>();
+    ASSERT_TRUE(slider);
+    EXPECT_EQ(slider->getDataRefs()->size(), 1);
 }
 
 TEST_F(QuickEdits, OfACrosstabAllStand)

@@ -69,8 +69,9 @@ std::vector<ChangeQueue::Change> ChangeQueue::takeDependents(const Change& faile
 {
     const auto countsOnIt = [&](const Change& later) {
         // An undo would take back the change before. What else brings another state names it, and can be
-        // repeated.
-        const bool isUndo = later.event->replacesState() && !later.event->isRepeatable();
+        // repeated, or names its object.
+        const bool isUndo =
+            later.event->replacesState() && !later.event->isRepeatable() && later.objects.empty();
         return later.event->keepsSheet() || (isUndo && failed.event->leavesPoint()) ||
                (failed.event->movesRows() && failed.event->namesRows() && later.event->namesRows() &&
                 later.objects == failed.objects);

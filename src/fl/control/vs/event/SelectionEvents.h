@@ -111,6 +111,9 @@ class ConvertCSComponentEvent : public ViewsheetEvent
                "quorvane.analytic.composition.event.ConvertCSComponentEvent")
 public:
     explicit ConvertCSComponentEvent(const Text& name = u"") { putObject(u"name", name); }
+
+    // What is edited next would belong to the filter that it was.
+    bool replacesState() const override { return true; }
 };
 
 class RefreshVSDateRangeEvent : public ViewsheetEvent, public QueryEvent
