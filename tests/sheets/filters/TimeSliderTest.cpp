@@ -234,6 +234,13 @@ TEST_F(TimeSliderTest, ARangeWhoseValuesAreGoneIsReplacedByTheUserOnly)
 TEST_F(TimeSliderTest, ABookmarkWithoutARangeGetsTheDefault)
 {
     sheet.open({slider("S", 10, 2, 3)});
+    sheet.answer(u"EditBookmarkEvent"_s, {sample::message(sample::Level::Error, u"It is gone."_s)});
+    fl::VSUtil::openBookmark(make<fl::VSBookmarkInfo>(), sheet.pane());
+    sheet.settle();
+    sheet.tap(u"OK"_s);
+    sheet.run({refresh(slider("S", 10, -1, 3))});
+    EXPECT_EQ(applied(), u"");
+
     sheet.answer(u"EditBookmarkEvent"_s, {refresh(slider("S", 10, -1, 3))});
     fl::VSUtil::openBookmark(make<fl::VSBookmarkInfo>(), sheet.pane());
     sheet.settle();

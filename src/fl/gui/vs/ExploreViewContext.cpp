@@ -241,17 +241,19 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
     if (changes)
         changes->beginAnswer(*event, request.version());
     const bool isRefused = request.getState() == XMLWebHandler::TRANSACTION_FAILED;
-    const auto* bookmark = isRefused ? nullptr : as<EditBookmarkEvent>(event);
-    EVPane* sheet = EVPane::of(getContext(request.getID()).get());
-    if (sheet && bookmark && bookmark->replacesState())
-        sheet->inputs().forgetChoices();
     const bool isRead = !isRefused && reply.run();
     if (isRefused)
         showFailure(request);
     else if (!isRead)
         alertError(ContextManager::getString(u"viewer.flash.common.getCommandError"));
+    const bool isMade = isRead && !reply.isRefusal();
+    // The objects take their new infos in the next frame.
+    const auto* bookmark = isMade ? as<EditBookmarkEvent>(event) : nullptr;
+    EVPane* sheet = EVPane::of(getContext(request.getID()).get());
+    if (sheet && bookmark && bookmark->replacesState())
+        sheet->inputs().forgetChoices();
     if (changes)
-        changes->endAnswer(*event, !isRead || reply.isRefusal());
+        changes->endAnswer(*event, !isMade);
     if (std::exchange(answersRefresh_, false))
         toldErrors_.clear();
     if (request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL)
