@@ -148,7 +148,7 @@ TEST_F(TimeSliderTest, ADeclinedQuestionLeavesTheRunAsItWas)
     EXPECT_EQ(applied(), u"2004-2007 3");
 }
 
-TEST_F(TimeSliderTest, EachKeyCountsWhileTheServerIsAskedAboutAForm)
+TEST_F(TimeSliderTest, EachMoveCountsWhileTheServerIsAskedAboutAForm)
 {
     const QString check = u"CheckFormDataEvent"_s;
     addChangedForm(sheet);
@@ -164,6 +164,8 @@ TEST_F(TimeSliderTest, EachKeyCountsWhileTheServerIsAskedAboutAForm)
     const int first = sheet.server.count();
     press();
     press();
+    // As a container does that gets a new info.
+    view().refresh();
     EXPECT_TRUE(test::runUntil([&] { return !sheet.sent(check).empty(); }));
     sheet.server.release(first);
     EXPECT_TRUE(test::runUntil([&] { return !sheet.sent(kApply).empty(); }));
@@ -171,6 +173,16 @@ TEST_F(TimeSliderTest, EachKeyCountsWhileTheServerIsAskedAboutAForm)
     sheet.release();
     EXPECT_EQ(view().getThumbLabel(), u"2006..2009");
     EXPECT_EQ(applied(), u"2006-2009 3");
+
+    sheet.hold(check);
+    drag(6.5, 4.5);
+    sheet.harness.drag(at(4.5), at(2.5));
+    sheet.release();
+    EXPECT_EQ(applied(), u"2004-2007 3");
+    EXPECT_EQ(view().getThumbLabel(), u"2002..2005");
+    sheet.harness.release();
+    sheet.step(600);
+    EXPECT_EQ(applied(), u"2002-2005 3");
 }
 
 TEST_F(TimeSliderTest, ARefusedRunGoesBackAndCanBeTriedAgain)

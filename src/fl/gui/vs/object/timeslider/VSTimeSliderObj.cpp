@@ -154,7 +154,8 @@ void VSTimeSliderObj::processInfoChanged()
     containerLayout();
     if (isPopup() && compVisible_ && !hasFocus())
         setFocus();
-    if (!gesture_)
+    // What the user has chosen stays until the server has been asked about it.
+    if (!gesture_ && !isAsking())
         run_ = runOfInfo();
     sliderButton_->setEnabled(isInteractive() && valueCount() > 0);
     selectByDefault();

@@ -118,8 +118,8 @@ private:
     void titleTapped();
 
     Ref<SelectionList> valuesUnder(SliderRun run) const;
-    void sendRun(bool isDefault);
-    // What sends the present range later, or the one that was chosen last by then.
+    void sendRun(SliderRun run, bool isDefault = false);
+    // What sends the range that is chosen by then.
     Callback<> sendingRun();
     void selectByDefault();
     void showRunOfInfo();
@@ -148,8 +148,6 @@ private:
     Ref<TitleDesign> titleDesign_;
 
     SliderRun run_;
-    // The last range that the user has chosen, as long as some range waits to be sent.
-    std::weak_ptr<SliderRun> chosen_;
     std::optional<Gesture> gesture_;
     // The last range from the server; none when it has selected no value.
     std::optional<SliderRun> confirmed_;

@@ -42,34 +42,24 @@ Ref<SelectionList> VSTimeSliderObj::valuesUnder(SliderRun run) const
     return values;
 }
 
-void VSTimeSliderObj::sendRun(bool isDefault)
+void VSTimeSliderObj::sendRun(SliderRun run, bool isDefault)
 {
     if (valueCount() == 0)
         return;
     const bool hadNoThumb = isRunGone();
-    putIntoInfo(run_);
+    putIntoInfo(run);
     if (hadNoThumb)
         paintButton();
-    const auto event = make<ApplySelectionListEvent>(getName(), valuesUnder(run_), run_.length);
+    const auto event = make<ApplySelectionListEvent>(getName(), valuesUnder(run), run.length);
     if (isDefault)
         event->putFlag(u"default_event", true);
     getVSContext()->fireAssetEvent(event);
 }
 
-// A new info may arrive before that, and the user may go on.
+// A finger that holds the thumb by then sends its own range when it lets go.
 Callback<> VSTimeSliderObj::sendingRun()
 {
-    const auto earlier = chosen_.lock();
-    const auto run = earlier ? earlier : std::make_shared<SliderRun>();
-    *run = run_;
-    chosen_ = run;
-    return {this, [this, run] {
-                if (run->position >= valueCount())
-                    return;
-                run_ = *run;
-                paintButton();
-                sendRun(false);
-            }};
+    return {this, [this] { sendRun(gesture_ ? gesture_->start : run_); }};
 }
 
 void VSTimeSliderObj::applySelection()
@@ -88,7 +78,7 @@ void VSTimeSliderObj::selectByDefault()
     hadRun_ = chosenFrom == source;
     const bool isDefault = !hadRun_ && !hasSelectedTick() && valuesUnder(run_);
     if (isDefault)
-        sendRun(true);
+        sendRun(run_, true);
     if (isDefault || hasSelectedTick()) {
         chosenFrom = source;
         hadRun_ = true;
@@ -129,7 +119,7 @@ void VSTimeSliderObj::clearSelection()
         run_ = {0, track().intervals};
         if (isReady())
             paintButton();
-        sendRun(false);
+        sendRun(run_);
     };
     if (valueCount() > 0)
         VSUtil::checkFormDataFor(*this, u"clearSelection", {this, selectAll});
