@@ -4,10 +4,13 @@
 #include "mobile/util/MobileConstants.h"
 #include "mobile/util/StoredSettings.h"
 #include "mobile/views/LoginView.h"
+#include "platform/display/Keyboard.h"
 #include "tests/mobile/Device.h"
 #include "tests/mobile/Phone.h"
 
 #include <gtest/gtest.h>
+
+#include <QVariant>
 
 using namespace Qt::StringLiterals;
 
@@ -56,6 +59,16 @@ TEST_F(LoginViewTest, TheLanguageIsRememberedForWhoTypesBeforeTheTextsCome)
     ASSERT_TRUE(phone.waitFor(3));
     EXPECT_TRUE(timesAsked("&refresh_locale=de&"));
     EXPECT_TRUE(phone.harness.find(u"anna"_s));
+}
+
+TEST_F(LoginViewTest, ASoftKeyboardNeitherCorrectsANameNorBeginsItWithACapital)
+{
+    phone.show<LoginView>();
+    phone.harness.tapText(u"Name"_s);
+    ASSERT_TRUE(platform::Keyboard::receiver());
+    const int hints = platform::Keyboard::receiver()->inputAnswer(Qt::ImHints).toInt();
+    EXPECT_TRUE(hints & Qt::ImhNoPredictiveText);
+    EXPECT_TRUE(hints & Qt::ImhNoAutoUppercase);
 }
 
 TEST_F(LoginViewTest, WithoutLanguagesThePasswordEndsTheBlock)

@@ -28,6 +28,7 @@ const Name kSelectionColour = u"selectionColor";
 const Name kText = u"text";
 const Name kScrollLine = u"scrollLine";
 const Name kScrollX = u"scrollX";
+const Name kSpelling = u"spelling";
 
 constexpr double kPlainSelection = 0xB4D5FE;
 constexpr QChar kDot(u'\u2022');
@@ -258,6 +259,8 @@ void TextField::copyFrom(const TextField& other)
     setContent(other.content_);
     setEditable(other.editable_);
     setEnabled(other.isEnabled());
+    if (const Value spelling = other.ownStyle(kSpelling))
+        setStyle(kSpelling, spelling);
     if (!other.editor_)
         return;
     editor().rules = other.editor_->rules;
@@ -527,7 +530,7 @@ QVariant TextField::inputAnswer(Qt::InputMethodQuery query) const
             if (editor_ && editor_->rules.keyboardType == KeyboardType::url)
                 hints |= Qt::ImhUrlCharactersOnly | Qt::ImhNoPredictiveText;
             // What is no word, such as the name of an account, is neither corrected nor begun with a capital.
-            if (style(u"spelling") == Value(false))
+            if (style(kSpelling) == Value(false))
                 hints |= Qt::ImhNoPredictiveText | Qt::ImhNoAutoUppercase;
             return int(hints);
         }

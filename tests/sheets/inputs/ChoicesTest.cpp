@@ -7,6 +7,7 @@
 #include "platform/control/DragManager.h"
 #include "platform/control/button/ToggleButton.h"
 #include "platform/display/FocusManager.h"
+#include "platform/display/Keyboard.h"
 #include "tests/sheets/inputs/Inputs.h"
 
 namespace mobile {
@@ -256,6 +257,14 @@ TEST_F(ComboBoxTest, ARefreshReplacesNeitherWhatIsTypedNorWhatIsChosen)
     retype(u"t"_s);
     sheet.run({refresh(combo("own", {{"textEditable", true}}))});
     sheet.harness.type(u"wo"_s);
+    sheet.harness.key(key::enter);
+    EXPECT_EQ(values(), "Pick=two");
+
+    // Nor what a soft keyboard still composes.
+    sheet.open({combo("", {{"textEditable", true}})});
+    sheet.tap(sheet.view(u"Pick"_s), {8, 8});
+    platform::Keyboard::compose(u"two", 3);
+    sheet.run({refresh(combo("", {{"textEditable", true}}))});
     sheet.harness.key(key::enter);
     EXPECT_EQ(values(), "Pick=two");
 

@@ -16,7 +16,9 @@
 #include "fl/widget/date/DatetimeMC.h"
 #include "fl/widget/tools/LineStyles.h"
 #include "fl/widget/window/AlertManager.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
+#include "platform/text/TextField.h"
 
 namespace fl {
 
@@ -215,7 +217,12 @@ Text VSComboBoxObj::currentValue() const
 
 bool VSComboBoxObj::isTyping() const
 {
-    return editor() && hasFocus() && !showsMask_ && !isPermitted(EDIT) && currentValue() != lastText_;
+    if (!editor() || !hasFocus() || showsMask_ || isPermitted(EDIT))
+        return false;
+    // A soft keyboard keeps back the first word while it composes that.
+    const auto* field = as<platform::TextField>(platform::FocusManager::focused());
+    const bool isComposing = field && field->text().isEmpty() && !field->isBlank();
+    return isComposing || currentValue() != lastText_;
 }
 
 // What was typed into a date field may be no date.
