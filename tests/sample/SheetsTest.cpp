@@ -231,6 +231,7 @@ TEST_F(SheetsTest, LinksFollowADashboardToItsNewPlace)
     EXPECT_EQ(valueOf(send("SaveViewsheet"), u"message"_s), "");
     id.clear();
     EXPECT_TRUE(open("Start").contains("Goal"));
+    const QByteArray start = id;
     // Whoever designs it saves it where it is now.
     id = target;
     send("SaveViewsheet");
@@ -242,6 +243,8 @@ TEST_F(SheetsTest, LinksFollowADashboardToItsNewPlace)
     send("EditBookmark", {{"action", "add"}, {"name", "Mine"}, {"type", "0"}});
     open("End");
     EXPECT_TRUE(send("GetBookmarks").contains("Mine"));
+    id = start;
+    EXPECT_TRUE(send("VSRefresh", {{"userRefresh", "true"}}).contains("^End"));
 }
 
 // Worksheets and viewsheets, saved by two authors and found again after a restart.

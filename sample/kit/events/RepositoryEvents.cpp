@@ -60,7 +60,7 @@ void followWorksheets(const Exchange& x, const QString& path, const QString& new
     }
 }
 
-// Links lead on to dashboards that have another path, and who designs one goes on with it.
+// Links lead on to dashboards that have another path, and who has one open goes on with it.
 void followDashboards(const Exchange& x, const QString& path, const QString& newPath)
 {
     const auto followLinks = [&](Objects& objects) {
@@ -80,8 +80,11 @@ void followDashboards(const Exchange& x, const QString& path, const QString& new
     // What an author knows to be saved stays known.
     std::vector<std::pair<Draft*, QString>> known;
     for (auto& [user, session] : x.store.sessions) {
-        // Viewers find their bookmarks there.
         for (auto& [id, sheet] : session.sheets) {
+            followLinks(sheet.objects);
+            for (Objects& step : sheet.history)
+                followLinks(step);
+            // Viewers find their bookmarks there.
             if (!session.drafts.contains(id) && sheet.previewed.isEmpty())
                 follow(sheet.path, path, newPath);
         }
@@ -89,9 +92,6 @@ void followDashboards(const Exchange& x, const QString& path, const QString& new
             Sheet& sheet = session.sheets.at(id);
             if (draft.isNamed())
                 follow(sheet.path, path, newPath);
-            followLinks(sheet.objects);
-            for (Objects& step : sheet.history)
-                followLinks(step);
             if (draft.isNamed() && draft.saved == contentAt(sheet.path, x.store.viewsheets))
                 known.emplace_back(&draft, sheet.path);
         }
