@@ -451,6 +451,7 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     viewer.send("EditBookmark", {{"action", "add"}, {"name", "Mine"}, {"type", "0"}});
     viewer.send("EditBookmark", {{"action", "setDefault"}, {"name", "Mine"}, {"owner", "admin"}});
     EXPECT_TRUE(viewer.open("Board").contains("state=\"1\""));
+    const QByteArray openBefore = viewer.id;
 
     // Its author gives the list and a column other names, which takes nothing from the bookmark.
     viewer.id.clear();
@@ -470,6 +471,14 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     EXPECT_TRUE(viewer.send("ApplyVSAssemblyInfo", {}, object("info", list)).contains("<titleValue>Choose<"));
     viewer.send("SaveViewsheet");
     const std::pair designer(viewer.cookie, viewer.id);
+    // Neither does somebody who has had it open since before.
+    viewer.id = openBefore;
+    viewer.send("ApplySelectionList", {{"objectId", "SelectionList1"}}, selection({}));
+    const auto useBookmark = [&](const QByteArray& action) {
+        return viewer.send("EditBookmark", {{"action", action}, {"name", "Mine"}, {"owner", "admin"}});
+    };
+    EXPECT_TRUE(useBookmark("goto").contains("state=\"1\""));
+    useBookmark("save");
     viewer.id.clear();
     const QByteArray renamed = viewer.open("Board");
     EXPECT_TRUE(renamed.contains("state=\"1\""));

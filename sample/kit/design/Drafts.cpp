@@ -98,42 +98,6 @@ void preview(const Exchange& x, const QString& draftId, const QString& id)
     run(x, sheet, !x.session.sheets.contains(id));
 }
 
-// Bookmarks keep what users have chosen, also in an object that has another name. It begins anew where an
-// author has bound other data.
-void followAuthor(QList<Bookmark>& bookmarks, const Objects& before, const Objects& after)
-{
-    // Only the columns of a table can have other names.
-    const auto dataOf = [](const Object& object) {
-        QStringList columns;
-        for (const char* key : {"column", "row", "x", "colour", "measure", "value"}) {
-            for (const Field& field : object.fields(key))
-                columns << (object.isTable() ? QString() : field.name) << field.sql;
-        }
-        return std::tuple(object.kind, object.get("from"), columns);
-    };
-    for (Bookmark& bookmark : bookmarks) {
-        const QHash<QString, State> states = bookmark.states;
-        for (const Object& old : before)
-            bookmark.states.remove(old.name);
-        for (const Object& object : after) {
-            const auto old = std::ranges::find(before, object.id, &Object::id);
-            if (old == before.end() || !states.contains(old->name) || dataOf(*old) != dataOf(object))
-                continue;
-            State& state = bookmark.states[object.name] = states[old->name];
-            const qsizetype sorted = indexOf(old->fields("column"), state.value(u"sort"_s).value(0));
-            if (sorted >= 0)
-                state[u"sort"_s].front() = object.fields("column")[sorted].name;
-        }
-        for (const Object& object : after) {
-            const auto old = std::ranges::find(before, object.id, &Object::id);
-            for (State& state : bookmark.states) {
-                if (old != before.end() && old->name != object.name)
-                    renameIn(state, old->name, object.name);
-            }
-        }
-    }
-}
-
 void save(const Exchange& x)
 {
     Sheet& sheet = x.sheet();
@@ -147,7 +111,8 @@ void save(const Exchange& x)
 
     if (const Element& layouts = x.event.object("layoutInfo"); !layouts.name.isEmpty())
         draft.design.layouts = layouts;
-    followAuthor(x.store.bookmarks[path], x.store.viewsheets.value(path).objects, sheet.objects);
+    for (Bookmark& bookmark : x.store.bookmarks[path])
+        followAuthor(bookmark.states, x.store.viewsheets.value(path).objects, sheet.objects);
     x.store.viewsheets[path] = {draft.design, sheet.objects};
     x.store.repository.addSaved(path);
     x.store.keep();

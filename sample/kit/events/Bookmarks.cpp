@@ -12,12 +12,22 @@ namespace {
 
 const QString kHome = u"(Home)"_s;
 
+// An author may have saved other ones since the sheet was opened.
+Objects savedObjects(const Store& store, const Sheet& sheet)
+{
+    Objects objects = store.viewsheets.value(sheet.path).objects;
+    std::erase_if(objects, std::mem_fn(&Object::isOfANote));
+    return objects;
+}
+
 // The bookmarks that a user can see. Everybody has a home, which shows the sheet as it opens until another
 // state is saved in it.
 QList<Bookmark> visibleBookmarks(const Store& store, const Sheet& sheet)
 {
     QList<Bookmark> visible = {{kHome, sheet.user, 0, true, sheet.initial}};
-    for (const Bookmark& bookmark : store.bookmarks.value(sheet.path)) {
+    const Objects saved = savedObjects(store, sheet);
+    for (Bookmark bookmark : store.bookmarks.value(sheet.path)) {
+        followAuthor(bookmark.states, saved, sheet.objects);
         if (bookmark.name == kHome && bookmark.owner == sheet.user)
             visible.front() = bookmark;
         else if (bookmark.name != kHome && (bookmark.owner == sheet.user || bookmark.type != 0))
@@ -45,11 +55,15 @@ Bookmark defaultOf(const Store& store, const Sheet& sheet)
 }
 
 // Rows of a form that aren't saved yet don't become part of a bookmark.
-QHash<QString, State> statesToKeep(Sheet sheet)
+QHash<QString, State> statesToKeep(const Store& store, Sheet sheet)
 {
     for (Object& object : sheet.objects)
         dropDraft(object);
-    return sheet.states();
+    QHash<QString, State> states = sheet.states();
+    std::erase_if(sheet.objects, std::mem_fn(&Object::isOfANote));
+    if (const Objects saved = savedObjects(store, sheet); !saved.empty())
+        followAuthor(states, sheet.objects, saved);
+    return states;
 }
 
 // The stored form of a bookmark. A home is only stored once it has been changed.
@@ -79,7 +93,7 @@ void change(const Exchange& x, const QString& action, const Bookmark& bookmark)
         throw Fault{u"You may not change the bookmark \"%1\"."_s.arg(bookmark.name)};
     Bookmark& kept = stored(x, bookmark);
     if (action == u"save") {
-        kept.states = statesToKeep(x.sheet());
+        kept.states = statesToKeep(x.store, x.sheet());
     } else if (action == u"delete") {
         QList<Bookmark>& all = x.store.bookmarks[x.sheet().path];
         all.remove(&kept - all.constData());
@@ -95,6 +109,38 @@ void change(const Exchange& x, const QString& action, const Bookmark& bookmark)
 }
 
 }  // namespace
+
+void followAuthor(QHash<QString, State>& states, const Objects& before, const Objects& after)
+{
+    // Only the columns of a table can have other names.
+    const auto dataOf = [](const Object& object) {
+        QStringList columns;
+        for (const char* key : {"column", "row", "x", "colour", "measure", "value"}) {
+            for (const Field& field : object.fields(key))
+                columns << (object.isTable() ? QString() : field.name) << field.sql;
+        }
+        return std::tuple(object.kind, object.get("from"), columns);
+    };
+    const QHash<QString, State> former = states;
+    for (const Object& old : before)
+        states.remove(old.name);
+    for (const Object& object : after) {
+        const auto old = std::ranges::find(before, object.id, &Object::id);
+        if (old == before.end() || !former.contains(old->name) || dataOf(*old) != dataOf(object))
+            continue;
+        State& state = states[object.name] = former[old->name];
+        const qsizetype sorted = indexOf(old->fields("column"), state.value(u"sort"_s).value(0));
+        if (sorted >= 0)
+            state[u"sort"_s].front() = object.fields("column")[sorted].name;
+    }
+    for (const Object& object : after) {
+        const auto old = std::ranges::find(before, object.id, &Object::id);
+        for (State& state : states) {
+            if (old != before.end() && old->name != object.name)
+                renameIn(state, old->name, object.name);
+        }
+    }
+}
 
 QHash<QString, State> statesOfLabel(const Store& store, const Sheet& sheet, const QString& label)
 {
@@ -146,7 +192,8 @@ void editBookmark(const Exchange& x)
     const auto named = [&] { return bookmarkOf(x.store, sheet, name, x.event.text("owner")); };
     if (action == u"add") {
         checkName(x, name);
-        stored(x, {name, sheet.user, x.event.number("type"), x.event.isOn("readOnly"), statesToKeep(sheet)});
+        stored(x, {name, sheet.user, x.event.number("type"), x.event.isOn("readOnly"),
+                   statesToKeep(x.store, sheet)});
     } else if (action == u"goto") {
         sheet.restore(named().states);
         showOptions(x.answer, sheet);

@@ -4,6 +4,9 @@
 
 namespace sample {
 
+// Bookmarks keep what users have chosen, also in an object that has another name. It begins anew where an
+// author has bound other data.
+void followAuthor(QHash<QString, State>& states, const Objects& before, const Objects& after);
 // The states that a bookmark has stored, by the label that the client shows: "(Home)", "Mine" or
 // "Theirs(anna)". Throws when there is no such bookmark, or when the sheet's user may not see it.
 QHash<QString, State> statesOfLabel(const Store& store, const Sheet& sheet, const QString& label);
