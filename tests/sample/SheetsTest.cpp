@@ -603,6 +603,16 @@ TEST_F(SheetsTest, TextsWithCommasChangeNoNumbersOfAWorkbook)
               (QList<QVariantList>{{1.739, 0.5}, {1.659, 1200}, {0.5, 2}}));
 }
 
+TEST(Workbooks, HoldNoNumberThatProgramsCannotRead)
+{
+    sample::Database data{{}};
+    const sample::Listing rows{
+        {{u"Price"_s, {}, u"number"_s}}, {u"SELECT 'NaN'"_s}, sample::Listing::kAsTheyCome};
+    QSet<qsizetype> numeric;
+    sample::cellsOf(workbookOf(u"Prices"_s, rows, data), &numeric);
+    EXPECT_TRUE(numeric.isEmpty());
+}
+
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)
 {
     open("Company Overview");

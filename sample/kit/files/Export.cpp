@@ -81,10 +81,10 @@ void addWorksheet(lxw_workbook* book, const QString& name, const Table& table)
         worksheet_write_string(page, 0, column, field.name.toUtf8().constData(), bold);
         for (lxw_row_t row = 0; row < table.rows.size(); ++row) {
             const QVariant& value = table.rows[row][column];
-            // A text may stand among the numbers.
+            // A text may stand among the numbers, even "NaN".
             bool isNumber = false;
             const double number = value.toDouble(&isNumber);
-            if (field.isNumber() && isNumber)
+            if (field.isNumber() && isNumber && std::isfinite(number))
                 worksheet_write_number(page, row + 1, column, number, format);
             else if (!value.isNull())
                 worksheet_write_string(page, row + 1, column, field.show(value).toUtf8().constData(),
