@@ -87,11 +87,16 @@ std::optional<QStringList> datesIn(const QStringList& cells)
     if (found || cells.size() < 2)
         return found;
     QStringList dates;
+    // Reading takes its time, and most days occur often.
+    QHash<QString, QString> known;
     for (const QString& cell : cells) {
-        const auto date = datesIn({cell});
-        if (!date)
-            return {};
-        dates << *date;
+        if (!known.contains(cell)) {
+            const auto date = datesIn({cell});
+            if (!date)
+                return {};
+            known[cell] = date->front();
+        }
+        dates << known[cell];
     }
     return dates;
 }
