@@ -550,8 +550,6 @@ TEST_F(Editing, AnEditGoesBehindAFilterThatWaitedForIt)
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "3|mine");
 }
 
-// The server has done it, and brings no rows when it is told again. The refresh that brings them doesn't wait
-// for a question behind the edit.
 TEST_F(Form, AnEditOfTheLastRowIsToldAsLostWhenTheOthersStayWhereTheyAre)
 {
     block.cells.resize(4);
@@ -568,6 +566,8 @@ TEST_F(Form, AnEditOfTheLastRowIsToldAsLostWhenTheOthersStayWhereTheyAre)
     EXPECT_THAT(sent(kEdit), IsEmpty());
 }
 
+// The server has done it, and brings no rows when it is told again. The refresh that brings them doesn't wait
+// for a question behind the edit.
 TEST_F(Form, AnEditBehindAnInputWhoseAnswerWasLostWaitsForTheRows)
 {
     std::swap(block.cells[2], block.cells[5]);
