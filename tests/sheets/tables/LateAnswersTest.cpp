@@ -109,8 +109,12 @@ TEST_F(LateAnswers, AMessageEndsNoEdit)
         release(0);
     }
     harness.tapText(u"OK"_s);
+    harness.step(300);
+    EXPECT_FALSE(pane().getBaseObject(u"Orders")->isPending()) << "each would wait for the other";
     harness.type(u"7"_s);
     harness.key(platform::key::enter);
+    harness.step(100);
+    EXPECT_TRUE(pane().getBaseObject(u"Orders")->isPending());
     EXPECT_EQ(saved(u"SELECT Article FROM orders WHERE Quantity = 77"_s), "Labels");
     EXPECT_TRUE(server.query(u"SELECT Article FROM orders WHERE Article = 'Stretch film'"_s).empty());
 }

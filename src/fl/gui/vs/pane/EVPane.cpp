@@ -470,6 +470,8 @@ void EVPane::editEnded()
     platform::nextFrame({this, [this] {
                              if (SheetChanges* account = changes())
                                  account->settle();
+                             if (awaitsRows())
+                                 answerAwaited();
                          }});
 }
 
@@ -479,11 +481,12 @@ bool EVPane::awaitsRows() const
     return mode_ == ViewsheetConstants::VIEWSHEET_RUNTIME_MODE && account && account->awaitsRows();
 }
 
+// Whether rows are awaited is what tables with row numbers add by themselves.
 void EVPane::answerAwaited()
 {
     for (const Ref<VSObject>& view : views_->all()) {
         if (view->usesRowNumbers())
-            getObject(view->getName())->setPending(awaitsRows());
+            getObject(view->getName())->setPending(false);
     }
     if (getGrid() && mode_ == ViewsheetConstants::VIEWSHEET_RUNTIME_MODE)
         getGrid()->componentsPane().setChildrenTakePointer(!changes()->awaitsState());

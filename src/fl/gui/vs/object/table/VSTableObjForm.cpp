@@ -79,7 +79,10 @@ bool VSTableObj::isTyping() const
 
 void VSTableObj::setPending(bool pending)
 {
-    BaseTable::setPending(pending || (usesRowNumbers() && getVSContext()->awaitsRows()));
+    // What is asked for may itself wait until the user has typed.
+    const bool awaitsRows =
+        usesRowNumbers() && getVSContext()->awaitsRows() && !getVSContext()->isRowBeingEdited();
+    BaseTable::setPending(pending || awaitsRows);
 }
 
 // Scrolls until a column is in sight as a whole, as far as there is room for it.
