@@ -56,9 +56,9 @@ void MobileExploreViewContext::fireEventOver(fl::AssetWebHandler& request)
 
 bool MobileExploreViewContext::popUpView()
 {
-    // One that is open isn't meant: what didn't open has made room for it.
+    // What didn't open may have made room for another one.
     const Ref<MobileEVPaneView> view = evpaneView_.lock();
-    if (view && !view->context().isRegistered())
+    if (view && view == gone_.lock())
         tell(MobileEvent::NAVIGATE, u"popUp");
     return bool(view);
 }
@@ -79,10 +79,12 @@ void MobileExploreViewContext::executeCommand(const Ref<fl::AssetCommand>& comma
         const Ref<MobileEVPaneView> view = asker();
         const bool isInFront = view && view == evpaneView_.lock() && view->context().getID() == id;
         command->putFlag(u"sheetnotfound", isInFront);
-        if (isInFront)
+        if (isInFront) {
+            gone_ = view;
             removeContext(id);
-        else if (const IRef<fl::GridContext> covered = getContext(id))
+        } else if (const IRef<fl::GridContext> covered = getContext(id)) {
             covered->stopHeartbeat();
+        }
     }
     executeCommand0(command, observer);
     observer_ = {};
@@ -121,7 +123,7 @@ void MobileExploreViewContext::cancelLoading()
     if (auto* host = platform::findAncestor<MobileExploreView>(evpaneView_.get()))
         host->cancelLeaving();
     if (MobileTool::isShowingViewsheet() && evpaneView_ && !evpaneView_->context().getID()) {
-        popUpView();
+        tell(MobileEvent::NAVIGATE, u"popUp");
         fl::XMLWebHandler::closeAll();
     }
     ExploreViewContext::cancelLoading();

@@ -74,6 +74,8 @@ private:
 
     Weak<platform::Navigator> navigator_;
     Weak<MobileEVPaneView> evpaneView_;
+    // The screen of the sheet that the server has no more, until the user has read so.
+    Weak<MobileEVPaneView> gone_;
     // The observer of the command that is being carried out.
     fl::Observer observer_;
     bool viewLoaded_ = true;

@@ -16,6 +16,7 @@
 #include "platform/control/pane/Scroller.h"
 #include "platform/navigation/Navigator.h"
 #include "tests/sheets/pane/Sheets.h"
+#include "tests/sheets/support/Overtaken.h"
 #include "tests/support/RunUntil.h"
 #include "tests/support/TouchScreen.h"
 
@@ -281,6 +282,23 @@ TEST(ScreensTest, ASheetThatIsGoneTakesNoOtherOneAlong)
             sheet.tap(u"OK"_s);
     }
     EXPECT_TRUE(sheet.shows(u"Text of C"_s));
+}
+
+TEST(ScreensTest, ASheetThatStillOpensIsNotLeftWithTheOneAboveItThatIsGone)
+{
+    Overtaken<ScriptedSheet> sheet;
+    serveByPath(sheet);
+    sheet.delay("OpenViewsheetEvent");
+    ask(sheet, u"B");
+    sheet.answer(u"OpenViewsheetEvent"_s,
+                 {sample::message(sample::Level::Error, "It is gone.", {{"sheetnotfound", true}})});
+    ask(sheet, u"A");
+    sheet.tap(u"OK"_s);
+    sheet.step(400);
+    EXPECT_TRUE(sheet.shows(u"B"_s));
+    sheet.arrive();
+    EXPECT_TRUE(sheet.shows(u"Text of B"_s));
+    EXPECT_FALSE(sheet.shows(u"A"_s));
 }
 
 TEST(ScreensTest, ALinkOnAScreenThatCoversTheSheetOpensItsDashboard)

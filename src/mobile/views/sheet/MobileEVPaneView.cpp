@@ -133,7 +133,7 @@ void MobileEVPaneView::becomeCurrent()
     analyzerContext_->setCurrentContext(pane_);
     if (isLost_)
         openingEnded();
-    else if (auto* host = pane_->getID() ? platform::findAncestor<MobileExploreView>(this) : nullptr)
+    else if (auto* host = openEvent_ ? platform::findAncestor<MobileExploreView>(this) : nullptr)
         host->paneViewReturned(*this);
 }
 

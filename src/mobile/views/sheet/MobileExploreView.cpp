@@ -351,6 +351,7 @@ void MobileExploreView::paneViewCreated(MobileEVPaneView& view)
 void MobileExploreView::paneViewReturned(const MobileEVPaneView& view)
 {
     sheetTitle_ = view.data()->get(u"entry").object<fl::RepositoryEntry>()->getLabel();
+    showWaysOut();
     buildActions();
 }
 
