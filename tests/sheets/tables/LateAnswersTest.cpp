@@ -182,6 +182,24 @@ TEST_F(LateAnswers, WhatIsTypedGoesOnWithItsRecordWhenADeletionBeforeItIsLost)
     }
 }
 
+TEST_F(LateAnswers, ASaveBehindALostEditWaitsForNobodyWhoTypesElsewhere)
+{
+    harness.tap(cellAt(gridOf(view(u"Orders"_s)), {0, kQuantity}));
+    harness.step(100);
+    tables::tapAction(harness, u"Edit Cell"_s);
+    replaceText(u"77"_s);
+    server.dropNext();
+    harness.key(platform::key::enter);
+    harness.tap(view(u"Save"_s));
+    harness.tap(view(u"Remark"_s));
+    harness.type(u"Ring"_s);
+    settle();
+    EXPECT_FALSE(server.query(u"SELECT Article FROM orders WHERE Quantity = 77"_s).empty());
+    // The field is still the user's.
+    harness.type(u" twice"_s);
+    EXPECT_EQ(saved(u"SELECT Remark FROM dispatch"_s), "Ring twice");
+}
+
 TEST_F(LateAnswers, AChoiceIsTriedAgainWithTheRest)
 {
     server.dropNext(3);

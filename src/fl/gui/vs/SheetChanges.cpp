@@ -307,7 +307,8 @@ void SheetChanges::askForAll()
     if (refresh_)
         return;
     EVPane* sheet = pane();
-    if (sheet && sheet->isBeingEdited())
+    // Changes that wait for the rows wait for nobody who types elsewhere.
+    if (sheet && (changes_.isEmpty() ? sheet->isBeingEdited() : sheet->isRowBeingEdited()))
         return sheet->followEdit();
     isStale_ = false;
     withheld_.clear();
