@@ -653,6 +653,7 @@ TEST_F(Form, ATableBeginsAtItsTopAgainAfterAFilterOnly)
     EXPECT_EQ(placeAfter(u"SetInputObjectValueEvent"_s,
                          make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"}))),
               150);
+    EXPECT_EQ(placeAfter(u"OnClickEvent"_s, make<fl::OnClickEvent>(u"Save")), 150);
     EXPECT_EQ(placeAfter(u"ApplySelectionListEvent"_s, make<fl::ApplySelectionListEvent>(u"L")), 0);
 }
 

@@ -424,7 +424,8 @@ bool SheetChanges::mayBringOthers(const Text& table) const
 
 bool SheetChanges::isOfFilter(const Text& table) const
 {
-    return mayBringOthers(table) && changes_.first().bringsRows() && !changes_.first().concerns(table);
+    return mayBringOthers(table) && changes_.first().bringsRows() && !changes_.first().concerns(table) &&
+           !changes_.first().event->keepsSheet();
 }
 
 bool SheetChanges::acceptRows(const Text& table, int start, bool hasRows)
