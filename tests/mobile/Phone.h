@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "mobile/Platform.h"
+#include "mobile/components/TouchComponents.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 #include "tests/support/Harness.h"
@@ -17,6 +18,7 @@ public:
     explicit Phone(double width = 360, double height = 640, int density = 160)
         : harness(width, height, density)
     {
+        installTouchComponents();
         platform::TransitionCover::duration = 0;
         fl::ContextManager::clearStringProcessed();
         fl::ContextManager::setUri(Text(server.address()));
