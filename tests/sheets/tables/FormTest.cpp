@@ -654,7 +654,6 @@ TEST_F(Form, ATableBeginsAtItsTopAgainAfterAFilterOnly)
                          make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"}))),
               150);
     EXPECT_EQ(placeAfter(u"OnClickEvent"_s, make<fl::OnClickEvent>(u"Save")), 150);
-    EXPECT_EQ(placeAfter(u"VSUndoEvent"_s, make<fl::VSUndoEvent>()), 150);
     EXPECT_EQ(placeAfter(u"ApplySelectionListEvent"_s, make<fl::ApplySelectionListEvent>(u"L")), 0);
 }
 

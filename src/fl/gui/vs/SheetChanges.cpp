@@ -424,11 +424,8 @@ bool SheetChanges::mayBringOthers(const Text& table) const
 
 bool SheetChanges::isOfFilter(const Text& table) const
 {
-    if (!mayBringOthers(table))
-        return false;
-    const Change& first = changes_.first();
-    const bool isUndo = first.replacesState() && !first.event->isRepeatable();
-    return first.bringsRows() && !first.concerns(table) && !first.event->keepsSheet() && !isUndo;
+    return mayBringOthers(table) && changes_.first().bringsRows() && !changes_.first().concerns(table) &&
+           !changes_.first().event->keepsSheet();
 }
 
 bool SheetChanges::acceptRows(const Text& table, int start, bool hasRows)
