@@ -282,12 +282,11 @@ std::vector<ChangeQueue::Change> SheetChanges::takeDependents(const Change& fail
     return dropped;
 }
 
-void SheetChanges::takeBack(const std::vector<Text>& objects)
+void SheetChanges::takeBack(std::vector<Text> objects)
 {
-    std::vector<Text> left = objects;
-    std::erase_if(left, [this](const Text& object) { return isUnderWay(object); });
+    std::erase_if(objects, [this](const Text& object) { return isUnderWay(object); });
     if (EVPane* sheet = pane())
-        sheet->takeBack(left);
+        sheet->takeBack(objects);
 }
 
 void SheetChanges::settle()

@@ -109,7 +109,7 @@ private:
     void ask();
     void ended(const Outcome* outcome, bool gotThrough);
     std::vector<Change> takeDependents(const Change& failed);
-    void takeBack(const std::vector<Text>& objects);
+    void takeBack(std::vector<Text> objects);
     void askForAll();
     void tellAwaited();
     void tellSettled();
