@@ -483,6 +483,17 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     const QByteArray renamed = viewer.open("Board");
     EXPECT_TRUE(renamed.contains("state=\"1\""));
     EXPECT_EQ(captured(renamed, u"<sortInfo>.*?attribute=\"([^\"]*)"_s), "First");
+    // A bookmark of a preview also keeps what was chosen in a list that isn't saved yet.
+    viewer.id = designer.second;
+    viewer.send("DragVSAsset", {}, columnOf("Data"));
+    viewer.id = captured(viewer.send("PreviewViewsheet"), u"<id value=\"([^\"]*)"_s);
+    viewer.send("ApplySelectionList", {{"objectId", "SelectionList1"}}, selection({""}));
+    useBookmark("save");
+    viewer.send("ApplySelectionList", {{"objectId", "SelectionList1"}}, selection({}));
+    EXPECT_TRUE(useBookmark("goto").contains("state=\"1\""));
+    viewer.id = designer.second;
+    viewer.send("VSUndo");
+    viewer.id.clear();
 
     // It goes on with the worksheet that somebody else renames meanwhile, and tells what that no longer has.
     const auto entry = [](const QByteArray& path) {

@@ -60,8 +60,15 @@ QHash<QString, State> statesToKeep(const Store& store, Sheet sheet)
     for (Object& object : sheet.objects)
         dropDraft(object);
     QHash<QString, State> states = sheet.states();
-    std::erase_if(sheet.objects, std::mem_fn(&Object::isOfANote));
-    if (const Objects saved = savedObjects(store, sheet); !saved.empty())
+    const Objects saved = savedObjects(store, sheet);
+    // A preview may have some that its author hasn't saved yet.
+    const auto isNew = [&](const Object& object) {
+        return !sheet.previewed.isEmpty() && std::ranges::none_of(saved, [&](const Object& other) {
+            return other.id == object.id || other.name == object.name;
+        });
+    };
+    std::erase_if(sheet.objects, [&](const Object& each) { return each.isOfANote() || isNew(each); });
+    if (!saved.empty())
         followAuthor(states, sheet.objects, saved);
     return states;
 }
