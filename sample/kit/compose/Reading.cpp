@@ -67,7 +67,7 @@ std::optional<QStringList> datesIn(const QStringList& cells)
                                     u"M/d/yyyy"_s,    u"d-M-yyyy"_s,    u"M-d-yyyy"_s,     u"MMM d yyyy"_s,
                                     u"MMM d, yyyy"_s, u"MMMM d yyyy"_s, u"MMMM d, yyyy"_s, u"d MMM yyyy"_s,
                                     u"d MMMM yyyy"_s, u"d-MMM-yyyy"_s};
-    static const QRegularExpression parts(u"^(.*?)([ T]\\d\\d:\\d\\d(:\\d\\d)?)?$"_s);
+    static const QRegularExpression parts(u"^(.+?)([ T]\\d\\d:\\d\\d(:\\d\\d)?)?$"_s);
     std::optional<QStringList> found;
     for (const QString& form : forms) {
         QStringList dates;
@@ -87,16 +87,18 @@ std::optional<QStringList> datesIn(const QStringList& cells)
     if (found || cells.size() < 2)
         return found;
     QStringList dates;
-    // Reading takes its time, and most days occur often.
+    // Reading takes its time, and most days occur often, though at other times.
     QHash<QString, QString> known;
     for (const QString& cell : cells) {
-        if (!known.contains(cell)) {
+        const QRegularExpressionMatch match = parts.match(cell);
+        const QString day = cell.chopped(match.capturedLength(2));
+        if (!known.contains(day)) {
             const auto date = datesIn({cell});
             if (!date)
                 return {};
-            known[cell] = date->front();
+            known[day] = date->front().left(10);
         }
-        dates << known[cell];
+        dates << known[day] + match.captured(2).replace(u'T', u' ');
     }
     return dates;
 }
