@@ -153,7 +153,7 @@ TEST_F(TimeSliderTest, EachMoveCountsWhileTheServerIsAskedAboutAForm)
     const QString check = u"CheckFormDataEvent"_s;
     addChangedForm(sheet);
     sheet.answer(check, {sample::sheetCommand("CheckFormData", {{"changed", "dataNoChanged"}})});
-    sheet.open({slider("S", 10, 2, 3)});
+    sheet.open({slider("S", 10, 2, 3), list("Far", {}, {40, 100, 2, 2})});
     sheet.harness.tap(at(3).x, at(3).y);
     sheet.step(1000);
     sheet.hold(check);
@@ -183,6 +183,14 @@ TEST_F(TimeSliderTest, EachMoveCountsWhileTheServerIsAskedAboutAForm)
     sheet.harness.release();
     sheet.step(600);
     EXPECT_EQ(applied(), u"2002-2005 3");
+
+    // A swipe over the track moves only the sheet.
+    sheet.hold(check);
+    drag(2.5, 4.5);
+    sheet.harness.drag(at(1), at(1) - platform::Point{0, 60});
+    sheet.harness.release();
+    sheet.release();
+    EXPECT_EQ(applied(), u"2004-2007 3");
 }
 
 TEST_F(TimeSliderTest, ARefusedRunGoesBackAndCanBeTriedAgain)

@@ -220,10 +220,12 @@ void VSTimeSliderObj::released(platform::PointerEvent& event)
 {
     if (!gesture_)
         return;
-    const Gesture ended = *std::exchange(gesture_, {});
+    Gesture ended = *std::exchange(gesture_, {});
     // If the finger went on to scroll the sheet, the press wasn't meant for the track.
-    if (event.cancelledTouch || (ended.kind == Gesture::Kind::page && stage()->pointer().dragOwner()))
-        return showRunOfInfo();
+    if (event.cancelledTouch || (ended.kind == Gesture::Kind::page && stage()->pointer().dragOwner())) {
+        run_ = ended.start;
+        ended.hasMoved = false;
+    }
     // A new info may have arrived during the gesture.
     if (!ended.hasMoved && run_ == ended.start && !getVSContext()->isChanging(getName()))
         return showRunOfInfo();
