@@ -385,7 +385,7 @@ void TextEditor::compose(const Text& text, int caret)
     if (before.isNoneOrEmpty() == text.isNoneOrEmpty())
         return;
     // Whatever is pressed next, hears a key that ends the edit or moves the caret, or that the focus has
-    // left, must read the text as the user sees it.
+    // left, must read the text as the user sees it. So must a list that such a press closes.
     const Handler finish(&field_, u"finishComposing", [this](Event& event) {
         const auto* key = as<KeyEvent>(&event);
         if (!key || key->code == key::enter || key->code == key::tab ||
@@ -394,7 +394,7 @@ void TextEditor::compose(const Text& text, int caret)
     });
     const auto change = [&](Object* object, Name type) {
         if (object && text.isFilled())
-            object->listen(type, finish, {.capture = true});
+            object->listen(type, finish, {.capture = true, .priority = 1});
         else if (object)
             object->unlisten(type, finish, true);
     };

@@ -248,6 +248,13 @@ TEST_F(ComboBoxTest, TypedTextsGoAsTheyAreAndTypedLabelsAsTheirValues)
     retype(u"D"_s);
     sheet.tap(u"Go"_s);
     EXPECT_EQ(values(), "Pick=d");
+
+    // A soft keyboard may still compose the word.
+    sheet.tap(sheet.view(u"Pick"_s), {8, 8});
+    sheet.harness.key('A', {.ctrl = true});
+    platform::Keyboard::compose(u"two", 3);
+    sheet.harness.tap(600, 500);
+    EXPECT_EQ(values(), "Pick=two");
 }
 
 TEST_F(ComboBoxTest, ARefreshReplacesNeitherWhatIsTypedNorWhatIsChosen)
