@@ -301,6 +301,18 @@ TEST(ScreensTest, ASheetThatStillOpensIsNotLeftWithTheOneAboveItThatIsGone)
     EXPECT_FALSE(sheet.shows(u"A"_s));
 }
 
+TEST(ScreensTest, CancelLeavesNoEmptyScreenWhenTheSheetBelowStillOpensToo)
+{
+    ScriptedSheet sheet;
+    sheet.hold(u"OpenViewsheetEvent"_s);
+    ask(sheet, u"B");
+    ask(sheet, u"A");
+    sheet.step(3100);
+    sheet.tap(u"Cancel"_s);
+    sheet.step(400);
+    EXPECT_EQ(sheet.navigator->depth(), 1);
+}
+
 TEST(ScreensTest, ALinkOnAScreenThatCoversTheSheetOpensItsDashboard)
 {
     ScriptedSheet sheet;

@@ -131,8 +131,8 @@ void MobileEVPaneView::becomeCurrent()
         return;
     analyzerContext_->setEvpaneView(this);
     analyzerContext_->setCurrentContext(pane_);
-    if (isLost_)
-        openingEnded();
+    if (isLost_ && !pane_->getID() && navigator())
+        navigator()->send(make<MobileEvent>(MobileEvent::NAVIGATE, u"popUp"));
     else if (auto* host = openEvent_ ? platform::findAncestor<MobileExploreView>(this) : nullptr)
         host->paneViewReturned(*this);
 }
@@ -204,11 +204,11 @@ MobileEVPaneView::Opening::~Opening()
         front->openingEnded();
 }
 
-// A sheet that won't open any more makes room for the one before.
+// A sheet that won't open any more makes room for the one before, or does so once it shows again.
 void MobileEVPaneView::openingEnded()
 {
     isLost_ = !pane_->getID() && !analyzerContext_->isOnItsWay(*openEvent_);
-    if (isLost_ && !isDestroyed_ && navigator() && navigator()->canGoBack())
+    if (isLost_ && !isDestroyed_ && navigator() && navigator()->active() == this && navigator()->canGoBack())
         navigator()->popScreen(*this);
 }
 
