@@ -303,14 +303,20 @@ TEST(ScreensTest, ASheetThatStillOpensIsNotLeftWithTheOneAboveItThatIsGone)
 
 TEST(ScreensTest, CancelLeavesNoEmptyScreenWhenTheSheetBelowStillOpensToo)
 {
-    ScriptedSheet sheet;
-    sheet.hold(u"OpenViewsheetEvent"_s);
-    ask(sheet, u"B");
-    ask(sheet, u"A");
-    sheet.step(3100);
-    sheet.tap(u"Cancel"_s);
-    sheet.step(400);
-    EXPECT_EQ(sheet.navigator->depth(), 1);
+    for (const bool isOneOpen : {false, true}) {
+        ScriptedSheet sheet;
+        serveByPath(sheet);
+        if (isOneOpen)
+            ask(sheet, u"C");
+        sheet.hold(u"OpenViewsheetEvent"_s);
+        ask(sheet, u"B");
+        ask(sheet, u"A");
+        sheet.step(3100);
+        sheet.tap(u"Cancel"_s);
+        sheet.step(400);
+        EXPECT_EQ(sheet.navigator->depth(), isOneOpen ? 2 : 1);
+        EXPECT_EQ(sheet.shows(u"Text of C"_s), isOneOpen);
+    }
 }
 
 TEST(ScreensTest, ALinkOnAScreenThatCoversTheSheetOpensItsDashboard)
