@@ -491,8 +491,16 @@ TEST_F(SheetsTest, AViewsheetKeepsTheRowsOfItsWorksheet)
     useBookmark("save");
     viewer.send("ApplySelectionList", {{"objectId", "SelectionList1"}}, selection({}));
     EXPECT_TRUE(useBookmark("goto").contains("state=\"1\""));
+    // It can be opened when the list gets another column before that.
     viewer.id = designer.second;
     viewer.send("VSUndo");
+    viewer.send("DragVSAsset", {}, columnOf("Data").replace("Column1", "Column2"));
+    viewer.send("SaveViewsheet");
+    viewer.id.clear();
+    EXPECT_EQ(valueOf(viewer.open("Board"), u"message"_s), "");
+    viewer.id = designer.second;
+    viewer.send("VSUndo");
+    viewer.send("SaveViewsheet");
     viewer.id.clear();
 
     // It goes on with the worksheet that somebody else renames meanwhile, and tells what that no longer has.

@@ -11,6 +11,19 @@ namespace sample {
 namespace {
 
 const QString kHome = u"(Home)"_s;
+// In the state of an object that wasn't saved yet: what it showed.
+const QString kData = u"data then"_s;
+
+// Only the columns of a table can have other names.
+QStringList dataOf(const Object& object)
+{
+    QStringList data{QString::number(int(object.kind)), object.get("from")};
+    for (const char* key : {"column", "row", "x", "colour", "measure", "value"}) {
+        for (const Field& field : object.fields(key))
+            data << (object.isTable() ? QString() : field.name) << field.sql;
+    }
+    return data;
+}
 
 // An author may have saved other ones since the sheet was opened.
 Objects savedObjects(const Store& store, const Sheet& sheet)
@@ -67,7 +80,12 @@ QHash<QString, State> statesToKeep(const Store& store, Sheet sheet)
             return other.id == object.id || other.name == object.name;
         });
     };
-    std::erase_if(sheet.objects, [&](const Object& each) { return each.isOfANote() || isNew(each); });
+    std::erase_if(sheet.objects, std::mem_fn(&Object::isOfANote));
+    for (const Object& object : sheet.objects) {
+        if (isNew(object))
+            states[object.name][kData] = dataOf(object);
+    }
+    std::erase_if(sheet.objects, isNew);
     if (!saved.empty())
         followAuthor(states, sheet.objects, saved);
     return states;
@@ -119,20 +137,15 @@ void change(const Exchange& x, const QString& action, const Bookmark& bookmark)
 
 void followAuthor(QHash<QString, State>& states, const Objects& before, const Objects& after)
 {
-    // Only the columns of a table can have other names.
-    const auto dataOf = [](const Object& object) {
-        QStringList columns;
-        for (const char* key : {"column", "row", "x", "colour", "measure", "value"}) {
-            for (const Field& field : object.fields(key))
-                columns << (object.isTable() ? QString() : field.name) << field.sql;
-        }
-        return std::tuple(object.kind, object.get("from"), columns);
-    };
     const QHash<QString, State> former = states;
     for (const Object& old : before)
         states.remove(old.name);
     for (const Object& object : after) {
         const auto old = std::ranges::find(before, object.id, &Object::id);
+        const auto known = states.find(object.name);
+        if (old == before.end() && known != states.end() && known->contains(kData) &&
+            known->take(kData) != dataOf(object))
+            states.erase(known);
         if (old == before.end() || !former.contains(old->name) || dataOf(*old) != dataOf(object))
             continue;
         State& state = states[object.name] = former[old->name];
