@@ -127,6 +127,14 @@ TEST_F(WorksheetDialogsTest, EachCommandHandsItsDialogWhatThatEdits)
     window()->popDown();
 }
 
+TEST_F(WorksheetDialogsTest, ParametersAreAskedForWithTheNameOfTheWorksheet)
+{
+    lend(u"VariableInputDialog"_s);
+    ws.worksheet().showVariableInputDialog(make<ValueList>(), {}, false, true, false);
+    ws.rest();
+    EXPECT_TRUE(ws.shows(u"Enter Parameters - Orders"_s));
+}
+
 TEST_F(WorksheetDialogsTest, TheFormulaEditorServesOneColumnAfterTheOther)
 {
     WSDataTable& table = ws.addTable(u"A", {1, 1});

@@ -1,5 +1,6 @@
 #include "fl/ContextManager.h"
 #include "fl/control/ws/TableConditions.h"
+#include "fl/data/AssetEntry.h"
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/ConditionList.h"
 #include "fl/data/vs/format/FormatContainer.h"
@@ -25,6 +26,8 @@ struct WSPane::Dialog
     bool canBeClosed = true;
     // The name of the dialog's property that takes the pane.
     Text context = u"context";
+    // Whether the title also names the sheet, since another one may be in front when the dialog opens.
+    bool namesSheet = false;
 };
 
 namespace {
@@ -64,7 +67,8 @@ RemoteWindow& WSPane::showDialog(const Dialog& dialog, const Ref<Record>& proper
         // The sheet may have been closed meanwhile.
         if (!isRegistered())
             return;
-        window->setTitle(ContextManager::getString(dialog.title));
+        const Text sheet = dialog.namesSheet && getEntry() ? u" - " + getEntry()->getName() : Text(u"");
+        window->setTitle(ContextManager::getString(dialog.title) + sheet);
         for (const auto& [name, value] : *properties)
             window->setProperty(name, value);
         if (dialog.context)
@@ -186,7 +190,10 @@ void WSPane::showDateRangeDialog(const Ref<Record>& properties)
 void WSPane::showVariableInputDialog(const Ref<ValueList>& variables, const Text& name, bool recursive,
                                      bool enterParameter, bool closeSheet)
 {
-    showDialog({.module = u"VariableInputDialog", .title = u"Enter Parameters", .canBeClosed = false},
+    showDialog({.module = u"VariableInputDialog",
+                .title = u"Enter Parameters",
+                .canBeClosed = false,
+                .namesSheet = true},
                recordOf({{u"variables", variables},
                          {u"vname", name},
                          {u"recursive", recursive},

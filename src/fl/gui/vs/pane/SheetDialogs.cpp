@@ -68,7 +68,7 @@ Ref<RemoteWindow> SheetDialogs::show(const DialogRequest& dialog, EVPane& pane)
             return;
         if (dialog.retitle)
             window->setTitle(ContextManager::getString(dialog.title));
-        if (dialog.namesSheet)
+        if (dialog.namesSheet && pane.getEntry())
             window->setTitle(ContextManager::getString(dialog.title) + u" - " + pane.getEntry()->getName());
         window->setProperty(u"__context__", Ref(&pane));
         if (dialog.info)
