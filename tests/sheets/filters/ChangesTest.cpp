@@ -34,6 +34,13 @@ protected:
         return list("L", values(Word(words))).setDesigned({{"submitOnChange", false}});
     }
     QString rows() { return rowsOf(sheet.view(u"L"_s)); }
+    // Opens a sheet that refuses a change once that is released.
+    void openRefusing()
+    {
+        sheet.open();
+        sheet.fail(u"SortVSColumnEvent"_s);
+        sheet.hold(u"SortVSColumnEvent"_s);
+    }
     static std::vector<Element> values(const Word& words) { return script::values(words); }
 };
 
@@ -341,9 +348,7 @@ TEST_F(ChangesTest, AClickBehindOneThatFailedIsNamed)
 // It would take back the change before that one.
 TEST_F(ChangesTest, AnUndoThatWaitedForAChangeThatFailedIsntSent)
 {
-    sheet.open();
-    sheet.fail(u"SortVSColumnEvent"_s);
-    sheet.hold(u"SortVSColumnEvent"_s);
+    openRefusing();
     for (const bool isBehindRows : {false, true}) {
         sheet.pane().fireAssetEvent(make<fl::SortVSColumnEvent>());
         if (isBehindRows)
@@ -363,9 +368,7 @@ TEST_F(ChangesTest, AnUndoThatWaitedForAChangeThatFailedIsntSent)
 
 TEST_F(ChangesTest, AConversionIsMadeThoughTheChangeBeforeItHasFailed)
 {
-    sheet.open();
-    sheet.fail(u"SortVSColumnEvent"_s);
-    sheet.hold(u"SortVSColumnEvent"_s);
+    openRefusing();
     sheet.pane().fireAssetEvent(make<fl::SortVSColumnEvent>());
     sheet.pane().fireAssetEvent(make<fl::ConvertCSComponentEvent>(u"L"));
     sheet.release();
@@ -377,9 +380,7 @@ TEST_F(ChangesTest, AConversionIsMadeThoughTheChangeBeforeItHasFailed)
 // A save would else leave without what it was to take along.
 TEST_F(ChangesTest, ASaveGoesBehindWhatWaitsForRowsAlsoWhenTheseAreLost)
 {
-    sheet.open();
-    sheet.fail(u"SortVSColumnEvent"_s);
-    sheet.hold(u"SortVSColumnEvent"_s);
+    openRefusing();
     sheet.pane().fireAssetEvent(make<fl::SortVSColumnEvent>());
     fl::RowsWait::whenKnown(&sheet.pane(),
                             {&sheet.pane(), [&] { sheet.pane().fireAssetEvent(make<fl::ZoomEvent>()); }});
