@@ -1,9 +1,15 @@
 #pragma once
 
 #include "fl/gui/action/AnalyzerAction.h"
-#include "fl/gui/vs/object/selection/FilterTools.h"
+#include "fl/gui/vs/object/base/VSObject.h"
 
 namespace fl {
+
+// Whether there is a view that wasn't cleared.
+inline bool isLive(const VSObject* view)
+{
+    return view && view->getAssemblyInfo() && view->getVSContext();
+}
 
 // Has its view do one thing, unless the view was cleared.
 template <class View>

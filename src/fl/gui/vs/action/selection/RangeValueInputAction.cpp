@@ -3,6 +3,7 @@
 #include "fl/ContextManager.h"
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/data/vs/selection/TimeSliderVSAssemblyInfo.h"
+#include "fl/gui/vs/action/ViewAction.h"
 #include "fl/gui/vs/object/selection/SelectionStates.h"
 #include "fl/gui/vs/object/timeslider/VSTimeSliderObj.h"
 #include "fl/gui/vs/pane/EVPane.h"

@@ -41,11 +41,6 @@ void FrontPlace::restore(VSObject& view)
         GUITool::setElementIndex(view.parent(), &view, *index);
 }
 
-bool isLive(const VSObject* view)
-{
-    return view && view->getAssemblyInfo() && view->getVSContext();
-}
-
 VSCurrentSelection* currentSelectionOf(const VSObject& view)
 {
     return as<VSCurrentSelection>(view.getContainer());

@@ -32,8 +32,6 @@ private:
     std::optional<Handler> tapped_;
 };
 
-// Whether there is a view that wasn't cleared.
-bool isLive(const VSObject* view);
 // The current-selection container around a view, or null.
 VSCurrentSelection* currentSelectionOf(const VSObject& view);
 // The place that the server has given a filter that pops up.
