@@ -365,6 +365,23 @@ TEST_F(SelectionListTest, ADropDownOpensOverItsNeighboursAndClosesAtATapElsewher
     EXPECT_EQ(partOf(sheet.harness, view(), u"A"_s).localToStage({}).y, view().localToStage({0, -4 * 18}).y);
 }
 
+TEST_F(SelectionListTest, ADropDownOutlivesTheRowWithTheFocus)
+{
+    const auto dropDown = [](const char* words) {
+        return list("L", values(Word(words)), {0, 0, 2, 1}).setDesigned({{"showType", 1}});
+    };
+    sheet.open({dropDown("A B C D")});
+    tapTitle();
+    const platform::Point last = partOf(sheet.harness, view(), u"D"_s).localToStage({40, 9});
+    sheet.harness.tap(last.x, last.y);
+    sheet.harness.tap(last.x, last.y);
+    sheet.answer(kApply, {refresh(dropDown("A B"))});
+    tap("Clear");
+    view().setDropDownVisible(true);
+    sheet.settle();
+    EXPECT_EQ(rows(), u"A B");
+}
+
 TEST_F(SelectionListTest, OddInfosShowWhatTheyCan)
 {
     sheet.open({list("L", {})});

@@ -310,8 +310,10 @@ void VSSelectionListObj::createCells()
     const std::size_t count =
         std::min(std::size_t((rowsInSight() + (cutsRow ? 1 : 0)) * columns), model_.size());
     while (cells_.size() > count) {
-        datapane_->removeChild(cells_.back().get());
+        // A drop-down closes when the cell that leaves has the focus, and comes here again.
+        const Ref<SelectionListCell> cell = cells_.back();
         cells_.pop_back();
+        datapane_->removeChild(cell.get());
     }
     while (cells_.size() < count)
         datapane_->addChild(cells_.emplace_back(createComponent()));
