@@ -5,6 +5,7 @@
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/gui/ws/table/WSPreviewTable.h"
 #include "mobile/components/MiniToolbar.h"
+#include "mobile/util/MobileTool.h"
 #include "platform/control/pane/ScrollBar.h"
 #include "tests/sheets/support/SampleClient.h"
 
@@ -253,6 +254,42 @@ TEST_P(DashboardsTest, TheRowsBehindACellOrABarAreItsOwn)
     save("data");
     expectDetails(u"SELECT Category, printf('€%,d', round(SUM(Profit)))"_s + west +
                   u" GROUP BY 1 ORDER BY 1"_s);
+}
+
+TEST_P(DashboardsTest, DetailsThatComeWhileTheDashboardIsLeftAreLeftToo)
+{
+    const QString explorer = u"Orrin Vale Foods/Sales/Sales Explorer"_s;
+    const auto leaveBeforeDetails = [&](const std::function<void()>& leave) {
+        touch(u"Summary"_s, u"Dairy"_s);
+        if (!harness.find(u"Show Details"_s))
+            harness.find<MiniToolbar>()->showAllActions();
+        rest();
+        server.holdAnswers();
+        harness.tapText(u"Show Details"_s);
+        harness.step(100);
+        leave();
+        harness.step(100);
+        server.calmDown();
+        rest();
+        EXPECT_FALSE(harness.find<fl::WSPreviewTable>());
+    };
+    open(explorer);
+    open(u"Company Overview"_s);
+    leaveBeforeDetails([&] {
+        harness.tapText(u"Recent"_s);
+        harness.step(100);
+        DisplayObject* entry = harness.findWhere([](DisplayObject& part) {
+            const Text shown = part.shownText();
+            return shown && shown.view().endsWith(u"/Sales Explorer");
+        });
+        ASSERT_TRUE(entry);
+        harness.tap(*entry);
+    });
+    EXPECT_TRUE(pane().getObject(u"Channel"));
+
+    open(u"Company Overview"_s);
+    leaveBeforeDetails([&] { harness.back(); });
+    EXPECT_FALSE(MobileTool::isShowingViewsheet());
 }
 
 TEST_P(DashboardsTest, ExploringLeadsToTheRanking)

@@ -25,6 +25,7 @@
 #include "platform/control/window/ActionBar.h"
 #include "platform/control/window/Callout.h"
 #include "platform/display/FocusManager.h"
+#include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 
@@ -278,6 +279,12 @@ void MobileExploreView::popDetails()
 
 void MobileExploreView::openViewsheet(const Ref<Record>& request)
 {
+    // The answer that was waited for may bring a screen that covers this one by then, such as details.
+    platform::nextFrame({this, [this, request] { open(request); }});
+}
+
+void MobileExploreView::open(const Ref<Record>& request)
+{
     // Where the link was may cover this screen. Nothing can be pushed until it shows again.
     if (!isOnStage()) {
         if (!std::exchange(asked_, request))
@@ -295,7 +302,7 @@ void MobileExploreView::openViewsheet(const Ref<Record>& request)
 void MobileExploreView::shown()
 {
     if (const Ref<Record> request = std::exchange(asked_, {}))
-        openViewsheet(request);
+        open(request);
 }
 
 void MobileExploreView::popCovering()
@@ -314,9 +321,15 @@ void MobileExploreView::showRecentFiles()
 void MobileExploreView::goBack()
 {
     if (navigator() && navigator()->active() == this)
-        leaveFor({this, &MobileExploreView::popTop});
+        leaveFor({this, [this] { platform::nextFrame({this, &MobileExploreView::close}); }});
     else
         popTop();
+}
+
+void MobileExploreView::close()
+{
+    popCovering();
+    navigator()->popScreen(*this);
 }
 
 // Pops one particular screen, so that a second touch at the same moment doesn't pop another.

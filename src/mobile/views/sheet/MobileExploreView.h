@@ -65,6 +65,8 @@ private:
     void openAsked(Event& event);
     void changesSettled(bool allGotThrough);
     void workChecked(bool wouldLose);
+    void open(const Ref<Record>& request);
+    void close();
     void popDetails();
     void popCovering();
     void shown();
