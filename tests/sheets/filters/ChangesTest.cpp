@@ -197,6 +197,20 @@ TEST_F(ChangesTest, FiltersCanBeChosenBeforeTheLayoutForANewSizeIsAskedFor)
     EXPECT_EQ(selectedIn(sheet.last(kApply)), u"A B");
 }
 
+TEST_F(ChangesTest, OfSeveralNewSizesTheLastOneIsLaidOutLast)
+{
+    sheet.open({list("L", values(u"A B C"_s))});
+    sheet.hold(kApply);
+    sheet.tap(u"A"_s);
+    for (const double width : {500, 300}) {
+        const auto size = make<fl::VSRefreshEvent>();
+        size->putNumber(u"propWidth", width);
+        sheet.pane().fireAssetEvent(size);
+    }
+    sheet.release();
+    EXPECT_EQ(sheet.last(u"VSRefreshEvent"_s).text("propWidth"), u"300"_s);
+}
+
 TEST_F(ChangesTest, ASubmitRefreshesWhateverElseIsLoading)
 {
     sheet.open({submitButton()});

@@ -28,7 +28,7 @@ void ChangeQueue::add(Change change, std::optional<std::size_t>& place)
     // end this, unless he had agreed to it before. The layout for a new size comes last.
     const auto goesBehind = [&](const Change& waiting) {
         return (change.event->namesRows() && waiting.bringsRows() && !waiting.isAgreed) ||
-               as<VSRefreshEvent>(waiting.event);
+               (as<VSRefreshEvent>(waiting.event) && !as<VSRefreshEvent>(change.event));
     };
     while (at > firstWaiting() && goesBehind(at[-1]))
         --at;
