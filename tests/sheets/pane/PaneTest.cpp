@@ -384,6 +384,28 @@ TEST(LateTipTest, AFlyoverShowsWhatWasSelectedLast)
     EXPECT_TRUE(sheet.shows(u"of second"_s));
 }
 
+// What was selected in another table is cleared then.
+TEST(LateTipTest, AFlyoverGivesWayToNoneOfAnotherTable)
+{
+    Overtaken<ScriptedSheet> sheet;
+    const auto table = [](const Word& name, double y, const QString& fly) {
+        return infoAt("Table", name, {10, y, 200, 100}).addList("flyoverViews", "flyoverView", {fly});
+    };
+    sheet.open({table("Regions", 200, u"Other"_s), table("Towns", 320, u"Fly"_s),
+                text("Fly", {280, 90, 160, 30}), text("Other", {280, 190, 160, 30})});
+    sheet.on(u"GetTipViewEvent"_s, [](const Sent& event, sample::Answer& answer) {
+        if (event.text("objName") == u"Towns")
+            answer.add(refresh(text("Fly", {280, 90, 160, 30}, u"of "_s + event.text("conds"))));
+    });
+    sheet.delay("GetTipViewEvent");
+    for (const auto& [name, row] : {std::pair(u"Towns"_s, Text(u"a town")), {u"Regions"_s, Text(u"")}}) {
+        fl::TipUtil::refreshFlyover(&sheet.view(name), row);
+        sheet.step(200);
+    }
+    sheet.arrive();
+    EXPECT_TRUE(sheet.shows(u"of a town"_s));
+}
+
 // The pointer may pass a chart on its way.
 TEST(LateTipTest, ATipTakesNothingFromAPopComponentThatWasClicked)
 {

@@ -43,12 +43,14 @@ void placeInside(VSAssemblyInfo& info, const Position& place, const Position& co
 class DataTips::Request : public ExpiringObserver
 {
 public:
-    Request(DataTips& tips, Kind kind) : tips_(&tips), kind_(kind), asked_(tips.asked_[kind]) {}
-    bool hasExpired() const override { return !tips_ || tips_->asked_[kind_] != asked_; }
+    Request(DataTips& tips, const Subject& subject)
+        : tips_(&tips), subject_(subject), asked_(tips.asked_[subject])
+    {}
+    bool hasExpired() const override { return !tips_ || tips_->asked_[subject_] != asked_; }
 
 private:
     Weak<DataTips> tips_;
-    Kind kind_;
+    Subject subject_;
     std::pair<Text, Text> asked_;
 };
 
@@ -88,8 +90,9 @@ void DataTips::request(VSObject& asker, const Text& name, const Text& condition,
 
 Observer DataTips::latest(Kind kind, const VSObject& asker, const Text& condition)
 {
-    asked_[kind] = {asker.getName(), condition};
-    return make<Request>(*this, kind);
+    const Subject subject(kind, kind == Kind::flyover ? asker.getName() : Text());
+    asked_[subject] = {asker.getName(), condition};
+    return make<Request>(*this, subject);
 }
 
 void DataTips::noteRequest(const AssetEvent& request, const VSObject& asker)

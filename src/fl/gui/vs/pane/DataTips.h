@@ -28,7 +28,8 @@ public:
     // Asks the server for the content of a tip, unless the tip already shows it.
     void request(VSObject& asker, const Text& name, const Text& condition,
                  const std::optional<platform::Point>& point = {});
-    // Waits for what was asked last of its kind. With the next one it expires.
+    // Waits for what was asked last of its kind, or for the last flyover of this object. With the next one it
+    // expires.
     enum class Kind { tip, popComponent, flyover };
     Observer latest(Kind kind, const VSObject& asker, const Text& condition);
     // Called when a tip or a flyover is requested. From then on, commands for the object of a tip apply to
@@ -58,8 +59,9 @@ private:
     EVPane& pane_;
     std::vector<Ref<DataTipView>> windows_;
     std::unordered_set<Text> requested_;
-    // The object and the condition that were asked about last.
-    std::map<Kind, std::pair<Text, Text>> asked_;
+    // The object and the condition that were asked about last. Flyovers are told apart by their object, too.
+    using Subject = std::pair<Kind, Text>;
+    std::map<Subject, std::pair<Text, Text>> asked_;
     // The view that asked last. An answer that comes after it has left the screen shows nothing.
     Weak<VSObject> asker_;
     // The infos of the objects inside the last tip.
