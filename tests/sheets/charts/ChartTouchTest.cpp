@@ -9,6 +9,7 @@
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/chart/HiddenScrollBar.h"
 #include "fl/gui/vs/object/chart/Legend.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/widget/image/Image2.h"
 #include "fl/widget/tip/ToolTip2.h"
@@ -265,6 +266,24 @@ TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
     }
 }
 
+// Beside a form, a filter first asks.
+TEST_F(ChartTouchTest, AnElementIsNamedAfterAFilterThatIsStillBeingAskedAbout)
+{
+    sheetKeys = {{u"formTable"_s, u"true"_s}};
+    tree.bars = barsOf(all, 10);
+    show();
+    answer(u"CheckFormDataEvent"_s, {command("CheckFormData", {{"changed", "dataNoChanged"}})});
+    answer(u"SortAxisEvent"_s, {refresh(info)});
+    hold(u"CheckFormDataEvent"_s);
+    fl::VSUtil::checkFormData(chart(),
+                              {&pane(), [this] { pane().fireAssetEvent(make<fl::SortAxisEvent>()); }});
+    doubleTapAt(170, 150);
+    tree.bars = barsOf(all.mid(1), 20);
+    release();
+    settle();
+    EXPECT_EQ(keysOf(u"BrushEvent"_s), u"name=Chart selected=Sales^INDEX:0"_s);
+}
+
 TEST_F(ChartTouchTest, AnotherFormatLeavesOpenDetailsWithWhatTheyAreOf)
 {
     const auto detailed = [&] {
@@ -461,6 +480,12 @@ TEST_F(ChartTouchTest, ASelectionThatFiltersAFormWaitsForItsCheck)
     EXPECT_EQ(selected(), u""_s);
     release();
     EXPECT_EQ(selected(), u"Sales^INDEX:3"_s);
+
+    hold(u"CheckFormDataEvent"_s);
+    doubleTapAt(170, 200);
+    release();
+    EXPECT_EQ(keysOf(u"BrushEvent"_s), u"name=Chart selected=Sales^INDEX:7"_s);
+    tapAt(120, 200);
 
     answer(u"CheckFormDataEvent"_s, {command("CheckFormData", {{"changed", "dataChanged"}})});
     for (const auto& [button, key] :

@@ -4,6 +4,7 @@
 #include "fl/data/vs/table/TableDataVSAssemblyInfo.h"
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/ws/WSPane.h"
 #include "mobile/components/MiniToolbar.h"
 #include "platform/display/Picture.h"
@@ -253,6 +254,26 @@ TEST_F(DetailTable, AnotherFormatLeavesOpenDetailsWithTheirRecord)
     block.cells.erase(block.cells.begin() + 1);
     run({load(block)});
     table().showDetails(Text(u"format"), Text(u"column"));
+    step(300);
+    EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"value"}), "1X2");
+}
+
+// Beside a form, a filter first asks.
+TEST_F(DetailTable, ASelectionIsNamedAfterAFilterThatIsStillBeingAskedAbout)
+{
+    sample::Block block = blockOf(4, 0, 50);
+    sheetKeys = {{u"formTable"_s, u"true"_s}};
+    show(summary(), block);
+    tapCell({3, 1});
+    block.cells.erase(block.cells.begin() + 1);
+    answer(u"CheckFormDataEvent"_s, {command("CheckFormData", {{"changed", "dataNoChanged"}})});
+    answer(u"ApplySelectionListEvent"_s, {load(block)});
+    hold(u"CheckFormDataEvent"_s);
+    fl::VSUtil::checkFormData(
+        table(), {&pane(), [this] { pane().fireAssetEvent(make<fl::ApplySelectionListEvent>(u"L")); }});
+    tapAction(harness, u"Show Details"_s);
+    step(300);
+    release();
     step(300);
     EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"value"}), "1X2");
 }

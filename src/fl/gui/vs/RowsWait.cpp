@@ -21,7 +21,7 @@ Ref<Object> RowsWait::beforeSaves(const EVPane* sheet)
 
 void RowsWait::add(const Callback<>& act)
 {
-    if (!account_.awaitsRows())
+    if (!account_.awaitsRows() && !account_.isFormAskedAbout())
         return act();
     waiting_.push_back([act, turn = turn()] { act(); });
 }

@@ -346,6 +346,12 @@ bool SheetChanges::awaitsRows() const
            (std::ranges::any_of(changes_.all(), isAwaited) && !(sheet && sheet->isRowBeingEdited()));
 }
 
+bool SheetChanges::isFormAskedAbout() const
+{
+    return std::ranges::any_of(
+        changes_.all(), [](const Change& change) { return bool(as<CheckFormDataEvent>(change.event)); });
+}
+
 bool SheetChanges::awaitsState() const
 {
     return rows_->hasUndo() || std::ranges::any_of(changes_.all(), &Change::replacesState);

@@ -57,6 +57,8 @@ public:
     // Whether an answer is still missing that may bring other rows or another order. Until then, the server
     // may not know the visible rows by the same numbers.
     bool awaitsRows() const;
+    // Whether a question beside a form is open. A change that brings other rows may follow from its answer.
+    bool isFormAskedAbout() const;
     // What waits for those answers.
     RowsWait& rows() const { return *rows_; }
     // Whether an answer is missing that brings another state of the whole sheet. A choice made now would

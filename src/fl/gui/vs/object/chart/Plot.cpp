@@ -7,7 +7,6 @@
 #include "fl/data/vs/graph/VSChartInfos.h"
 #include "fl/graph/GraphUtil.h"
 #include "fl/graph/region/ChartArea.h"
-#include "fl/gui/vs/action/chart/ChartDataActions.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
@@ -305,11 +304,14 @@ void Plot::doubleTapped(Event& event)
         return;
     event.stop();
     cancelTip();
-    // The first of the two taps has selected the element.
+    // Beside a form, the first of the two taps may not have selected the element yet.
+    const AreaList under = getPlotArea()->getBrushingAreas(getPoint());
     if (chart()->areAreasKnown())
-        brush(conditionOf(getPlotArea()->getBrushingAreas(getPoint())));
-    else
-        make<BrushAction>(chart())->actionPerformed();
+        return brush(conditionOf(under));
+    const auto brushLater = [this, under, plot = getDataArea()] {
+        brush(conditionOf(findLike(under, plot)));
+    };
+    chart()->whenAreasAreKnown({this, brushLater});
 }
 
 void Plot::hovered(PointerEvent& event)

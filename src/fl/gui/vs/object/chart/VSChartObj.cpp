@@ -12,6 +12,7 @@
 #include "fl/graph/region/ChartArea.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/vs/RowsWait.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/base/ObjectNotice.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
@@ -389,7 +390,9 @@ void VSChartObj::showBusy()
 
 bool VSChartObj::areAreasKnown() const
 {
-    return wait_ == Wait::none && !(isInfoNew_ && isAuto_) && !(getContext() && getContext()->awaitsRows());
+    const SheetChanges* account = getContext() ? getContext()->changes() : nullptr;
+    const bool mayBringOthers = account && (getContext()->awaitsRows() || account->isFormAskedAbout());
+    return wait_ == Wait::none && !(isInfoNew_ && isAuto_) && !mayBringOthers;
 }
 
 void VSChartObj::whenAreasAreKnown(const Callback<>& act)
