@@ -284,6 +284,22 @@ TEST_F(ChartTouchTest, AnElementIsNamedAfterAFilterThatIsStillBeingAskedAbout)
     EXPECT_EQ(keysOf(u"BrushEvent"_s), u"name=Chart selected=Sales^INDEX:0"_s);
 }
 
+TEST_F(ChartTouchTest, NoDetailsOpenForAnElementThatHasGoneMeanwhile)
+{
+    tree.bars = barsOf(all, 10);
+    show();
+    tapAt(170, 150);
+    answer(u"SortAxisEvent"_s, {refresh(info)});
+    hold(u"SortAxisEvent"_s);
+    pane().fireAssetEvent(make<fl::SortAxisEvent>());
+    settle();
+    perform(u"Show Details"_s);
+    tree.bars = barsOf({all[0], all[2]}, 20);
+    release();
+    settle();
+    EXPECT_TRUE(sent(u"ShowDetailEvent"_s).empty());
+}
+
 TEST_F(ChartTouchTest, AnotherFormatLeavesOpenDetailsWithWhatTheyAreOf)
 {
     const auto detailed = [&] {

@@ -152,8 +152,9 @@ void ShowChartDetailsAction::prepareEvent()
         return;
     const AreaList areas = detailedAreas(*view);
     const Text keys = ChartArea::joinBrushKeys(withDistinctKeys(areas));
-    // The chart doesn't have what the open details are of.
-    if (!keys.isFilled() && !areas.empty() && !view->hasSelectedAreas())
+    // What was selected has gone, or the chart doesn't have what the open details are of. Without an element,
+    // the rows behind all of them would show.
+    if (!keys.isFilled() && !view->hasSelectedAreas())
         return;
     const auto event = make<ShowDetailEvent>(view->getName(), view->getContext()->getID());
     putRange(*event, *view, keys);
