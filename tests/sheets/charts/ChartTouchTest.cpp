@@ -266,6 +266,32 @@ TEST_F(ChartTouchTest, AnElementIsNamedByWhatItStandsForWhileOthersCome)
     }
 }
 
+// The old pictures stay until all new ones have come.
+TEST_F(ChartTouchTest, ATapMeetsWhatShowsWhileNewPicturesAreOnTheirWay)
+{
+    show();
+    const auto showAll = [&](const QStringList& regions, int sales) {
+        tree.bars = barsOf(regions, sales);
+        tree.labels = regions;
+        filter();
+    };
+    const auto paint = pictures;
+    for (const auto& [place, key] :
+         {std::pair{Point{170, 150}, u"Sales^INDEX:0"_s}, {{170, 290}, u"Region^VALUE:Brayford"_s}}) {
+        showAll(all, 10);
+        const Point finger = onStage(place);
+        bool isTapped = false;
+        pictures = [&](const QString& address) {
+            if (!std::exchange(isTapped, true))
+                harness.tap(finger.x, finger.y);
+            return paint(address);
+        };
+        showAll(all.mid(1), 20);
+        pictures = paint;
+        EXPECT_EQ(selected(), key);
+    }
+}
+
 // Beside a form, a filter first asks.
 TEST_F(ChartTouchTest, AnElementIsNamedAfterAFilterThatIsStillBeingAskedAbout)
 {

@@ -265,7 +265,7 @@ void Axis::tapped(platform::PointerEvent& event)
 {
     if (!getAxisArea())
         return;
-    const Ref<DefaultArea> area = getAxisArea()->getSelectedArea(getPoint());
+    const Ref<DefaultArea> area = presentOf(as<AxisArea>(shownArea())->getSelectedArea(getPoint()));
     selectArea(area, keysOf(event));
     showHyperlinkMenu(area.get());
 }
@@ -286,7 +286,7 @@ void Axis::doubleTapped(Event& event)
     if (!canBrush() || event.target != this)
         return;
     event.stop();
-    if (const Ref<DefaultArea> label = getAxisArea()->getBrushingArea(getPoint())) {
+    if (const Ref<DefaultArea> label = presentOf(as<AxisArea>(shownArea())->getBrushingArea(getPoint()))) {
         linkTimer_.reset();
         brush(label->getBrushPrefix());
     }

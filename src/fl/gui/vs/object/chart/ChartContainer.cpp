@@ -126,6 +126,8 @@ void ChartContainer::pictureEnded()
         return;
     for (ChartTiles* picture : pictures())
         picture->present();
+    for (ChartUIComponent* part : parts())
+        part->noteShown();
     if (chart())
         chart()->picturesEnded();
 }

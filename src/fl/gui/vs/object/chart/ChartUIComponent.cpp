@@ -177,6 +177,17 @@ AreaList ChartUIComponent::findLike(const AreaList& former, const Ref<DefaultAre
     return alike;
 }
 
+AreaList ChartUIComponent::presentOf(const AreaList& shown) const
+{
+    return shownArea() == area_ ? shown : findLike(shown, shown_);
+}
+
+Ref<DefaultArea> ChartUIComponent::presentOf(const Ref<DefaultArea>& shown) const
+{
+    const AreaList found = shown ? presentOf(AreaList{shown}) : AreaList();
+    return found.empty() ? nullptr : found.front();
+}
+
 void ChartUIComponent::place(const Rect& box)
 {
     move(box.x, box.y);
@@ -266,6 +277,7 @@ void ChartUIComponent::tileFailed(const Text& reason)
 
 void ChartUIComponent::discardImage()
 {
+    shown_.reset();
     for (ChartTiles* picture : pictures())
         picture->discard();
 }

@@ -42,6 +42,8 @@ public:
     void scrollLayout();
 
     virtual void loadImage();
+    // Called when the picture of the present area shows.
+    void noteShown() { shown_ = area_; }
     void discardImage();
     bool isLoaded() const;
     virtual std::vector<ChartTiles*> pictures() const;
@@ -76,6 +78,12 @@ protected:
     {
         return as<T>(area_);
     }
+
+    // The area of the picture that shows, which is an earlier one until all new pictures have come. What is
+    // hit there has to be found in the present area.
+    const Ref<DefaultArea>& shownArea() const { return shown_ ? shown_ : area_; }
+    AreaList presentOf(const AreaList& shown) const;
+    Ref<DefaultArea> presentOf(const Ref<DefaultArea>& shown) const;
 
     void constructed() override;
     void paint() override {}
@@ -161,6 +169,7 @@ private:
     void dragHeard(platform::DragEvent& event);
 
     Ref<DefaultArea> area_;
+    Ref<DefaultArea> shown_;
     // The size of the chart's picture that the area is of.
     Dimension pictureSize_;
     const Ref<platform::Component> window_;

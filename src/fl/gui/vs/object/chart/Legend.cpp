@@ -244,7 +244,7 @@ void Legend::pressed()
 void Legend::tapped(PointerEvent& event)
 {
     if (getLegendArea())
-        selectArea(getLegendArea()->getSelectedArea(getPoint()), keysOf(event));
+        selectArea(presentOf(as<LegendArea>(shownArea())->getSelectedArea(getPoint())), keysOf(event));
 }
 
 void Legend::doubleTapped(Event& event)
@@ -252,7 +252,7 @@ void Legend::doubleTapped(Event& event)
     if (!canBrush() || event.target == bar_)
         return;
     event.stop();
-    if (const Ref<DefaultArea> area = getLegendArea()->getSelectedArea(getPoint()))
+    if (const Ref<DefaultArea> area = presentOf(as<LegendArea>(shownArea())->getSelectedArea(getPoint())))
         brush(area->getBrushPrefix());
 }
 

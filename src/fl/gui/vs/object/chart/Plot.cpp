@@ -213,14 +213,15 @@ void Plot::released(PointerEvent& event)
         return;
 
     const Rect range = spanned(start_, heldPoint());
-    const AreaList under = isTap ? getPlotArea()->getSelectedAreas(start_) : AreaList();
+    const auto& shown = *as<PlotArea>(shownArea());
+    const AreaList under = isTap ? presentOf(shown.getSelectedAreas(start_)) : AreaList();
     Choice choice{under, range.width == 0 && range.height == 0, toggles_};
     // A range without width or height contains nothing. So a finger that has slipped along a straight line
     // counts as a tap, too.
     if (isTap && range.isEmpty())
         choice.isTap = true;
     else
-        choice.candidates = areasOf<SelectableArea>(getPlotArea()->getRangeAreas(range));
+        choice.candidates = presentOf(areasOf<SelectableArea>(shown.getRangeAreas(range)));
 
     const VSChartObj& view = *chart();
     if (!event.ctrl && (isTap ? under : choice.candidates).empty() &&
@@ -305,7 +306,7 @@ void Plot::doubleTapped(Event& event)
     event.stop();
     cancelTip();
     // Beside a form, the first of the two taps may not have selected the element yet.
-    const AreaList under = getPlotArea()->getBrushingAreas(getPoint());
+    const AreaList under = presentOf(as<PlotArea>(shownArea())->getBrushingAreas(getPoint()));
     if (chart()->areAreasKnown())
         return brush(conditionOf(under));
     const auto brushLater = [this, under, plot = getDataArea()] {
