@@ -380,6 +380,24 @@ TEST_F(DetailTable, ColumnIsPulledWider)
     EXPECT_EQ(sent(u"EditPropertyOverEvent"_s).size(), 1u);
 }
 
+TEST_F(DetailTable, AnInfoFromBeforeThatComesWithRowsLeavesAColumnAsWideAsItWasPulled)
+{
+    show(4, 101);
+    hold(u"EditPropertyOverEvent"_s);
+    const platform::Point edge = table().localToStage({70, 60});
+    constexpr auto kMouse = platform::Pointer::Source::mouse;
+    platform::Pointer& pointer = harness.stage().pointer();
+    harness.hover(edge.x, edge.y);
+    pointer.press(edge, kMouse);
+    pointer.moveTo(edge + platform::Point{30, 0}, kMouse);
+    pointer.release(edge + platform::Point{30, 0}, kMouse);
+    settle();
+    Element rows = load(blockOf(4, 0, 100), false);
+    sample::put(rows, "info", tableInfo("Table", 4));
+    run({rows});
+    EXPECT_EQ(cellAt(table(), {0, 0}).width(), 100);
+}
+
 TEST_F(DetailTable, HeaderIsDraggedToAnotherPlace)
 {
     show(4, 101);

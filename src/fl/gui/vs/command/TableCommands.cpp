@@ -31,7 +31,7 @@ void LoadTableLensCommand::execute(VSContext& sheet)
     const auto info = getObject(u"info").object<VSAssemblyInfo>();
     if (view && info && !view->canShow(*info))
         return;
-    if (view && info) {
+    if (view && info && EVPane::of(sheet).acceptInfo(*info)) {
         // An info that comes with rows leaves out the script.
         if (const Ref<VSAssemblyInfo>& old = view->getAssemblyInfo(); old && old->getScript())
             info->setScript(old->getScript());

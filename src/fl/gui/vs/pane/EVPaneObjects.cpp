@@ -143,12 +143,10 @@ void EVPane::refreshObject(const Ref<VSAssemblyInfo>& info)
     if (!info)
         return;
     const Ref<VSObject> view = getObject(info->getAbsoluteName());
-    SheetChanges* changes = this->changes();
     // Nothing can be chosen any more in what the answer takes away.
     if (view && !view->isPermitted(VSObject::EDIT) && !(info->isEnabled() && info->isVisible()))
         closeLists(*view);
-    if (changes &&
-        !changes->acceptInfo(info->getAbsoluteName(), view && (view->isBeingEdited() || view->isAsking())))
+    if (!acceptInfo(*info))
         return;
     if (view && view->isTipViewMode())
         tips_->keepPlace(*info);
@@ -162,6 +160,14 @@ void EVPane::refreshObject(const Ref<VSAssemblyInfo>& info)
     refreshStatus();
     resetZIndices();
     refreshLayoutStatus();
+}
+
+bool EVPane::acceptInfo(const VSAssemblyInfo& info)
+{
+    const Text name = info.getAbsoluteName();
+    const Ref<VSObject> view = getObject(name);
+    SheetChanges* account = changes();
+    return !account || account->acceptInfo(name, view && (view->isBeingEdited() || view->isAsking()));
 }
 
 void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, bool clone)
