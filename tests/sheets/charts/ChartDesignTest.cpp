@@ -108,6 +108,20 @@ TEST_F(ChartDesignTest, ADroppedFieldGoesWhereItWasDropped)
     EXPECT_TRUE(binding().getColorField() && binding().getShapeField() && !binding().getSizeField());
 }
 
+TEST_F(ChartDesignTest, AreasFromBeforeADropLeaveTheFieldInTheChart)
+{
+    design();
+    for (const bool isAnswered : {false, true}) {
+        hold(u"GetChartAreaEvent"_s);
+        filter();
+        if (!isAnswered)
+            hold(u"ChangeChartAestheticEvent"_s);
+        drop(dimensionOf(u"Kind"_s), {200, 100});
+        release();
+        EXPECT_TRUE(binding().getColorField()) << "isAnswered: " << isAnswered;
+    }
+}
+
 TEST_F(ChartDesignTest, AFieldOfAnotherTableAsksFirst)
 {
     design();

@@ -260,6 +260,8 @@ void SheetChanges::ended(const Outcome* outcome, bool gotThrough)
     if (changes_.isEmpty() || changes_.first().outcome != outcome)
         return;
     const Change change = changes_.takeFirst();
+    for (const Text& object : change.objects)
+        changed_[object] = version_;
     if (!gotThrough)
         failedFor_ = settled_.size();
     if (gotThrough && change.event->leavesPoint())
@@ -395,6 +397,7 @@ void SheetChanges::beginAnswer(const AssetEvent& event, int asked)
               : asked < version_ ? Answer::old
               : isOfCheck        ? Answer::ofCheck
                                  : Answer::ofQuery;
+    asked_ = asked;
     version_ += isOfChange;
 }
 
@@ -417,6 +420,12 @@ bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
         return true;
     withheld_.push_back(object);
     return false;
+}
+
+bool SheetChanges::hasChangedSince(const Text& object) const
+{
+    const auto changed = changed_.find(object);
+    return isUnderWay(object) || (changed != changed_.end() && asked_ < changed->second);
 }
 
 bool SheetChanges::mayBringOthers(const Text& table) const

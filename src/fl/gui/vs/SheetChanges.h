@@ -4,6 +4,7 @@
 #include "fl/gui/vs/PointCheck.h"
 #include "fl/gui/vs/RowsWait.h"
 
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -80,6 +81,9 @@ public:
     // Whether it may show the info of an object. While the user is changing the object, it may not. The info
     // is then asked for again, unless a later answer brings it.
     bool acceptInfo(const Text& object, bool isBeingEdited);
+    // Whether the object has changed since the present answer was asked for. Its info comes with the answer
+    // to that change.
+    bool hasChangedSince(const Text& object) const;
     // Whether it may show rows of a table, from `start` on. One that has none takes any, until the next
     // refresh.
     bool acceptRows(const Text& table, int start, bool hasRows);
@@ -129,6 +133,9 @@ private:
     std::optional<std::size_t> place_;
     int version_ = 0;
     Answer answer_ = Answer::none;
+    // The version at which the event of the present answer went out, and those at which objects were changed.
+    int asked_ = 0;
+    std::map<Text, int> changed_;
     // The objects for which an info couldn't be shown.
     std::vector<Text> withheld_;
     // What shows may be out of date, so a refresh is due.

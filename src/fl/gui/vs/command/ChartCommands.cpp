@@ -3,6 +3,7 @@
 #include "fl/data/vs/ChartVSAssemblyInfo.h"
 #include "fl/graph/dialog/ChartHelper.h"
 #include "fl/graph/region/ChartArea.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -57,7 +58,11 @@ void SetChartAreaCommand::execute(VSContext& sheet)
     auto* chart = as<VSChart>(view);
     if (!chart)
         return;
-    if (!view->isFloating()) {
+    if (const SheetChanges* account = EVPane::of(sheet).changes();
+        account && account->hasChangedSince(info_->getAbsoluteName())) {
+        // The view that asked for the areas takes only these, too.
+        info_ = nullptr;
+    } else if (!view->isFloating()) {
         // Otherwise the view would answer its new info by asking for the areas again.
         info_->setGetArea(false);
         view->setAssemblyInfo(info_);
