@@ -1,6 +1,7 @@
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
+#include "fl/gui/designer/binding/EditPaneActions.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/DataTips.h"
@@ -107,6 +108,23 @@ TEST(OtherTabTest, AChartsChangeIsTakenBackOnItsOwnSheet)
     studio.click(u"Undo"_s);
     EXPECT_EQ(edited(u"vs1")->getPixelSize().width, 200);
     EXPECT_EQ(edited(u"vs2")->getPixelSize().width, 300);
+}
+
+TEST(OtherTabTest, AChartsChangeIsTakenBackThoughAnotherChartIsEditedByThen)
+{
+    Studio studio;
+    studio.openViewsheet(
+        {infoAt("Chart", "A", {10, 10, 300, 200}), infoAt("Chart", "B", {400, 10, 250, 200})});
+    const Ref<VSObject> first = studio.pane().getObject(u"A"), second = studio.pane().getObject(u"B");
+    make<EditChartAction>(second.get())->run();
+    studio.rest();
+    Element trap = command("VSChartTrap", {{"__ID__", "vs1"}});
+    sample::put(trap, "info", infoAt("Chart", "A", {10, 10, 200, 200}));
+    studio.run({trap});
+    studio.click(u"Undo"_s);
+    EXPECT_EQ(first->getPixelSize().width, 200);
+    EXPECT_EQ(second->getName(), u"B");
+    EXPECT_EQ(second->getPixelSize().width, 250);
 }
 
 TEST(OtherTabTest, TheTreeIsThatOfTheTabInFront)

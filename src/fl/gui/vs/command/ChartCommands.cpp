@@ -157,12 +157,22 @@ void VSChartTrapCommand::execute(VSContext& sheet)
         const Ref<AnalyzerContext> context = asker ? asker->getAnalyzerContext() : nullptr;
         if (before && context && EVPane::current(*context) != asker.get())
             context->setCurrentSheet(asker->getEntry());
-        const Ref<VSObject> chart = editor->getVSObject();
-        if (!chart || chart->getVSContext() != asker.get())
+        // By now it may edit another chart than the one with the trap.
+        const Ref<VSObject> edited = editor->getVSObject();
+        const bool isEdited = edited && edited->getVSContext() == asker.get() &&
+                              (!before || edited->getName() == before->getAbsoluteName());
+        if (answer != Answer::UNDO) {
+            if (isEdited)
+                editor->setGrayedOutFields(fields ? fields->toArray() : make<ValueList>());
             return;
-        if (answer != Answer::UNDO)
-            return editor->setGrayedOutFields(fields ? fields->toArray() : make<ValueList>());
-        chart->setAssemblyInfo(before);
+        }
+        const Ref<VSObject> chart = isEdited ? edited
+                                    : asker  ? asker->getBaseObject(before->getAbsoluteName())
+                                             : nullptr;
+        if (chart)
+            chart->setAssemblyInfo(before);
+        if (!isEdited)
+            return;
         editor->updateHelper();
         if (ChartHelper* helper = editor->getChartHelper())
             helper->dataChanged();
