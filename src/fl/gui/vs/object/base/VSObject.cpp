@@ -194,7 +194,7 @@ void VSObject::setZIndex(double index)
 
 void VSObject::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observer)
 {
-    if (pane_ && isObjectVisible())
+    if (pane_ && isOnSheet())
         pane_->fireAssetEvent(event, observer);
 }
 
@@ -527,6 +527,13 @@ bool VSObject::isObjectVisible() const
         return *inTab && (info_->isVisible() || as<const VSTab>(container));
     const VSObject* sheet = getParentVS();
     return info_->isVisible() && (!sheet || sheet->isObjectVisible());
+}
+
+bool VSObject::isOnSheet() const
+{
+    const VSObject* holder = getContainer() ? getContainer() : getParentVS();
+    return isFloating() ||
+           (info_ && (info_->isVisible() || as<const VSTab>(holder)) && (!holder || holder->isOnSheet()));
 }
 
 bool VSObject::shouldInLayout() const

@@ -83,7 +83,7 @@ public:
     double getZIndex() const override;
     virtual void setZIndex(double index);
 
-    // Sends an event, unless the object is hidden.
+    // Sends an event, unless the server has hidden the object.
     virtual void fireAssetEvent(const Ref<AssetEvent>& event, const IRef<WSObserver>& observer = {});
     // Asks the server to remove the object. The view stays until the answer arrives.
     void removeSelf();
@@ -150,6 +150,8 @@ public:
     // Whether the object should be visible, which depends on its info, its tab and its containers.
     // `isVisible` is updated with each info.
     virtual bool isObjectVisible() const;
+    // The same for one whose tab isn't the selected one. What the user did in it still counts.
+    bool isOnSheet() const;
     virtual bool shouldInLayout() const;
     // On the sheet, a maximised object stays hidden. Its copy stays visible.
     void setVisible(bool visible) override;

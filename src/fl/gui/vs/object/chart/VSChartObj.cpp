@@ -221,8 +221,16 @@ bool VSChartObj::isScaleOutdated() const
     return !isSameScale(wantedScale(), newZoomScale_);
 }
 
+// Behind a tab, only what still has to be done with its areas needs them.
+bool VSChartObj::needsAreas() const
+{
+    return isObjectVisible() || (isOnSheet() && !waitingForAreas_.empty());
+}
+
 void VSChartObj::checkArea()
 {
+    if (!needsAreas())
+        return;
     const bool mayDiffer =
         requests_->isOutdated() || isFloating() || isInMaxMode() || !container_->isLoaded();
     const bool mayAsk = std::exchange(isInfoNew_, false) && getChartAssemblyInfo()->isGetArea();
@@ -232,7 +240,7 @@ void VSChartObj::checkArea()
 
 void VSChartObj::requestArea()
 {
-    if (!getContext() || !getAssemblyInfo() || !isObjectVisible())
+    if (!getContext() || !getAssemblyInfo() || !needsAreas())
         return;
     getContext()->listen(platform::on::propertyChange, Handler(this, &VSChartObj::zoomChanged));
     if (isScaleOutdated())

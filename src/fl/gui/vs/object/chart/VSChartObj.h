@@ -166,6 +166,7 @@ protected:
 private:
     double wantedScale() const;
     bool isScaleOutdated() const;
+    bool needsAreas() const;
     void checkArea();
     void requestArea();
     void showBusy();

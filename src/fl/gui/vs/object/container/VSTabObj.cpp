@@ -66,10 +66,10 @@ private:
     {
         if (view.isMaxMode() || view.isVisible() == shows)
             return;
-        const Ref<VSAssemblyInfo> info = view.getAssemblyInfo();
         view.setVisible(shows);
-        info->setVisible(shows && info->isOriginalVisible());
-        view.setAssemblyInfo(info);
+        // What the user is still asked about goes on showing.
+        if (!view.isAsking())
+            view.processInfoOnUpdate();
     }
 
     const EVPane& pane_;

@@ -39,7 +39,7 @@ void sendInputValues(VSObject& input, const Ref<ValueList>& values, bool isDefau
 {
     EVPane* pane = input.getVSContext();
     const auto* info = input.infoAs<InputVSAssemblyInfo>();
-    if (!pane || !info || (!isDefault && !input.isObjectVisible()))
+    if (!pane || !info || (!isDefault && !input.isOnSheet()))
         return;
     const auto event = make<SetInputObjectValueEvent>(input.getName(), values);
     if (isDefault)

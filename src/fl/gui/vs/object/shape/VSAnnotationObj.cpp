@@ -296,8 +296,7 @@ bool VSAnnotationLineObj::setSelected(bool selected, bool part, bool withContain
 void VSAnnotationLineObj::processInfoChanged()
 {
     VSLineObj::processInfoChanged();
-    setVisible(VSUtil::isAnnotationVisible(getVSContext()) && getAssemblyInfo()->isVisible() &&
-               isDrawn(*this));
+    setVisible(VSUtil::isAnnotationVisible(getVSContext()) && isObjectVisible() && isDrawn(*this));
 }
 
 Ref<LineResizeBox> VSAnnotationLineObj::createLineResizeBox()
@@ -335,7 +334,7 @@ void VSAnnotationRectangleObj::processInfoChanged()
     const auto* info = infoAs<AnnotationRectangleVSAssemblyInfo>();
     if (!info)
         return;
-    setVisible(VSUtil::isAnnotationVisible(getVSContext()) && info->isVisible());
+    setVisible(VSUtil::isAnnotationVisible(getVSContext()) && isObjectVisible());
     if (isVisible())
         stayOnSheet();
     content_->setText(info->getContent(), true);
