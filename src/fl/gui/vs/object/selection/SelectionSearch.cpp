@@ -16,6 +16,7 @@ namespace fl {
 
 namespace {
 
+const Text kSearch = u"search";
 constexpr double kDelay = 500;  // milliseconds
 constexpr double kCloseSize = 14;
 constexpr double kLeastHeight = 18;
@@ -64,6 +65,10 @@ void SelectionSearch::makeField()
                        event.stop();
                        searchSoon();
                    }));
+
+    // A view that goes asks at once.
+    field_->listen(on::removedFromStage,
+                   Handler(this, u"left", [] { EventQueue::getEventQueue().runWaiting(kSearch); }));
 
     close_ = make<Image2>();
     close_->setSource(list_->style(u"closeIcon"));
@@ -137,7 +142,7 @@ void SelectionSearch::searchSoon()
         asked_ = outcome;
         list_->fireAssetEvent(make<SortSelectionEvent>(list_->getAssemblyInfo(), text(), false), outcome);
     };
-    EventQueue::getEventQueue().addEvent(u"search", {this, search}, kDelay, true);
+    EventQueue::getEventQueue().addEvent(kSearch, {this, search}, kDelay, true);
 }
 
 }  // namespace fl
