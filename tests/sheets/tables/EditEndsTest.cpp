@@ -167,6 +167,8 @@ ScriptedSheet& fresh(std::unique_ptr<ScriptedSheet>& open)
         prepare(*open);
         open->open(objects());
     }
+    for (const QString& name : {u"T"_s, u"E"_s})
+        open->view<fl::VSTableObj>(name).scroller().vertical.setValue(0);
     open->run(laidOutAgain(*open));
     open->forgetSent();
     return *open;

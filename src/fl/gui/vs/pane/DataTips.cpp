@@ -127,8 +127,7 @@ void DataTips::createWindow(const Text& name, const Text& askerName)
         const Ref<Object> unapplied = original->isVisible() ? nullptr : original->unapplied();
         if (unapplied)
             original->takeBack();
-        if (unapplied && !original->unapplied())
-            pane_.unapplied_[original->getName()] = unapplied;
+        const Ref<Object> marked = original->isVisible() ? nullptr : original->marked();
         const Ref<VSAssemblyInfo> info = cloneOf(original->getAssemblyInfo());
         // The text isn't copied with the info. The server sends it, but an answer may leave out a child.
         if (auto* text = as<TextVSAssemblyInfo>(info))
@@ -144,6 +143,11 @@ void DataTips::createWindow(const Text& name, const Text& askerName)
             view->setPopComponentAlpha(alpha);
         }
         tip->addComponent(view);
+        // The copy takes them with the answer.
+        if (unapplied && !original->unapplied())
+            pane_.unapplied_[original->getName()] = unapplied;
+        if (marked)
+            pane_.marked_[original->getName()] = marked;
     }
     tip->listen(DataTipView::DATATIP_OUT, Handler(this, u"out", [this, name] { hide(name, false); }));
 
@@ -205,10 +209,11 @@ void DataTips::hideAll()
 void DataTips::clear()
 {
     for (const Ref<VSObject>& view : views()) {
+        if (const Ref<Object> marked = view->marked())
+            pane_.marked_[view->getName()] = marked;
         const Ref<Object> unapplied = view->unapplied();
-        if (!unapplied)
-            continue;
-        pane_.unapplied_[view->getName()] = unapplied;
+        if (unapplied)
+            pane_.unapplied_[view->getName()] = unapplied;
         // The original keeps it until there is another copy.
         if (const Ref<VSObject> original = pane_.getBaseObject(view->getName()))
             pane_.refreshVSObject(*original, original->getAssemblyInfo());

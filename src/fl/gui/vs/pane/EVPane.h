@@ -284,6 +284,8 @@ private:
     const std::unique_ptr<SheetViews> views_;
     // What had been chosen but not applied in views that are being replaced, by the names of the objects.
     std::unordered_map<Text, Ref<Object>> unapplied_;
+    // What was marked in them.
+    std::unordered_map<Text, Ref<Object>> marked_;
     bool hasEditedRows_ = false;
     const Ref<InputQueue> inputs_;
     const Ref<DataTips> tips_;

@@ -47,6 +47,9 @@ const VSObject* outerSheetOf(const VSObject* view, const GridObject* stop)
 // Whether a view stays selected when all but `keep` are deselected.
 bool staysSelected(const VSObject& view, const GridObject* keep)
 {
+    // What pops up keeps its marks while it is closed.
+    if (view.isPermitted(VSObject::VIEW) && !view.isOnSheet())
+        return true;
     if (keep) {
         const auto* kept = as<const VSObject>(keep);
         const VSObject* container = kept ? kept->getContainer() : nullptr;

@@ -185,6 +185,8 @@ void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, b
     view.setAssemblyInfo(info);
     if (unapplied)
         view.restoreUnapplied(unapplied);
+    if (const auto marked = marked_.extract(info->getAbsoluteName()))
+        view.restoreMarked(marked.mapped());
     info->setOriginalVisible(info->isVisible());
     if (concernsContainers)
         views_->forgetContainers();
@@ -260,6 +262,9 @@ void EVPane::removeObjects()
     for (const Ref<VSObject>& view : views_->takeAll()) {
         if (const Ref<Object> unapplied = view->unapplied())
             unapplied_[view->getName()] = unapplied;
+        const Ref<VSObject> maximised = maxModes_->shownView(view->getName());
+        if (const Ref<Object> marked = (maximised ? maximised : view)->marked())
+            marked_[view->getName()] = marked;
         // A view that waits for the answer to a question is cleared after that.
         if (!view->isAsking())
             platform::guarded([&] { view->clear(); });

@@ -168,7 +168,7 @@ void MaxModes::handOver(const Text& name)
     target->setEditing(source->isEditing());
     target->setAutoRefresh(source->isAutoRefresh());
     target->setShowDetail(source->isShowDetail());
-    target->setSelection(*source);
+    target->view().restoreMarked(source->view().marked());
     if (!source->isEditing())
         return;
     if (auto* editPane = as<ChartEditPane>(pane_.getAnalyzerContext()->getChartEditPane()))

@@ -28,8 +28,6 @@ public:
     virtual void resetActions() = 0;
     virtual void refreshDataAnnotation() = 0;
 
-    // Copies the selection of another view of the same chart.
-    virtual void setSelection(const VSChart& chart) = 0;
     virtual bool hasSelectedAreas() const = 0;
     virtual bool isRangeSelection() const = 0;
     virtual bool isBrushable() const = 0;

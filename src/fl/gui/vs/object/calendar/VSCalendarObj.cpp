@@ -135,7 +135,7 @@ void VSCalendarObj::showPagesOf(const CalendarVSAssemblyInfo& other)
 // The info holds the dates that were selected but not applied.
 Ref<Object> VSCalendarObj::unapplied() const
 {
-    return changed_ && differsFromApplied() ? getAssemblyInfo() : nullptr;
+    return changed_ && differsFromApplied() ? cloneOf(getAssemblyInfo()) : nullptr;
 }
 
 void VSCalendarObj::restoreUnapplied(const Ref<Object>& unapplied)
@@ -146,6 +146,7 @@ void VSCalendarObj::restoreUnapplied(const Ref<Object>& unapplied)
         return;
     info.setDates(before->getDates());
     showPagesOf(*before);
+    changed_ = true;
 }
 
 void VSCalendarObj::processInfoChanged()

@@ -279,7 +279,11 @@ void ChartContainer::setSelection(const ChartContainer& other)
         axes_[i]->setSelection(*other.axes_[i]);
     }
     plot_->setSelection(*other.plot_);
-    selectionLegends_ = other.legends_;
+    // Those of the other view are cleared with it.
+    selectionLegends_.clear();
+    for (const Ref<Legend>& legend :
+         other.selectionLegends_.empty() ? other.legends_ : other.selectionLegends_)
+        selectionLegends_.emplace_back(make<Legend>())->setSelection(*legend);
 }
 
 Callback<> ChartContainer::keptSelection() const

@@ -555,10 +555,18 @@ void VSChartObj::clearSelectedAreas()
     container_->clearSelectedAreas();
 }
 
-void VSChartObj::setSelection(const VSChart& chart)
+// A container that is never shown keeps the selection, since that of this view is cleared with it.
+Ref<Object> VSChartObj::marked() const
 {
-    if (const auto* other = as<const VSChartObj>(&chart))
-        container_->setSelection(*other->container_);
+    const auto kept = make<ChartContainer>(nullptr);
+    kept->setSelection(*container_);
+    return kept;
+}
+
+void VSChartObj::restoreMarked(const Ref<Object>& marked)
+{
+    if (const auto* kept = as<ChartContainer>(marked))
+        container_->setSelection(*kept);
 }
 
 void VSChartObj::resetPlot()

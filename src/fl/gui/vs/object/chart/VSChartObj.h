@@ -105,7 +105,8 @@ public:
     bool hasSelectedAreas() const override { return !getSelectedAreas().empty(); }
     void clearSelectedAreas();
     void clearSelectedCells() override { clearSelectedAreas(); }
-    void setSelection(const VSChart& chart) override;
+    Ref<Object> marked() const override;
+    void restoreMarked(const Ref<Object>& marked) override;
     void resetPlot() override;
     bool isRangeSelection() const override;
     bool isBrushable() const override;

@@ -98,8 +98,7 @@ void Crosstable::setData(const Ref<VSTableLens>& lens, int start, int count, boo
     if (!isUsableBlock(lens))
         return;
     start = std::max(start, 0);
-    const RowTexts before =
-        getModel() && start == 0 && isFollowing() ? getModel()->loadedTexts() : RowTexts();
+    const RowTexts before = start == 0 && isFollowing() ? selectedRows() : RowTexts();
     if (!getModel() || start == 0)
         createModel(mode, 0);
     if (!takeKeptRow() && start == 0)

@@ -176,6 +176,16 @@ void VSCrosstabObj::clearSelectedCells()
     grid_->clearSelectedCells();
 }
 
+Ref<Object> VSCrosstabObj::marked() const
+{
+    return grid_->marked();
+}
+
+void VSCrosstabObj::restoreMarked(const Ref<Object>& marked)
+{
+    grid_->restoreMarked(marked);
+}
+
 Ref<ValueList> VSCrosstabObj::getSelectedDataCells() const
 {
     return grid_->getSelectedDataCells();

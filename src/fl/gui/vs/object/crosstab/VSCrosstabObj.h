@@ -47,6 +47,8 @@ public:
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
     bool isPartSelected() const override;
     void clearSelectedCells() override;
+    Ref<Object> marked() const override;
+    void restoreMarked(const Ref<Object>& marked) override;
     Ref<ValueList> getSelectedDataCells() const override;
     void showDetails(const Value& format, const Value& column) override;
     void resetShowDetail() override;

@@ -140,6 +140,7 @@ void BaseTable::createModel(int mode, int rowOffset)
     model_ = make<ViewsheetTableModel>(getVSContext(), getName(), mode);
     model_->setRowOffset(rowOffset);
     model_->addListener(this);
+    markedRows_.clear();
     lastBlock_.reset();
     dataCompleted_ = false;
     loadTS_ = -1;
@@ -331,7 +332,8 @@ void BaseTable::resetScrollBars()
     // corrected yet.
     if (isCountComplete())
         rows.moveTo(rows.value());
-    across.moveTo(across.value());
+    if (model_)
+        across.moveTo(across.value());
     if (before != CellPlace{rows.value(), across.value()})
         requestLayout();
     scroller_->setSwipeSteps(isInPlace() ? 30 * platform::densityScale() : 1, getDataRowHeight());

@@ -106,6 +106,8 @@ public:
     // Those in sight, column by column. In a detail table, a header comes before its column.
     std::vector<TableCell*> selectedCells() const;
     bool isPartSelected() const override { return isTitleSelected() || !selection_.isEmpty(); }
+    Ref<Object> marked() const override;
+    void restoreMarked(const Ref<Object>& marked) override;
     // Whether the cell filters other objects when it is selected.
     virtual bool isFilter(CellPlace place) const { return place.row >= 0; }
     Ref<ValueList> getSelectedDataCells() const override;
@@ -205,6 +207,8 @@ protected:
     // isn't selected any more.
     bool isFollowing() const { return !selection_.isEmpty() || cursor_ || !seen_.empty(); }
     void followSelection(const RowTexts& before, const RowTexts& now, bool areSameRecords);
+    // The rows in which the selection was made: its own, or those of the view before.
+    RowTexts selectedRows() const;
     // How many columns name a row. In a detail table that takes all.
     virtual int labelColumns() const { return getColumnCount(); }
     const std::optional<CellPlace>& cursor() const { return cursor_; }
@@ -261,6 +265,8 @@ private:
     // Whether the keys have moved it.
     bool showsCursor_ = false;
     mutable std::vector<Weak<SeenCell>> seen_;
+    // Set while the selection still belongs to the rows of the view before.
+    RowTexts markedRows_;
     // Whether it has followed its cells to other places, which aren't painted yet.
     bool hasMoved_ = false;
     std::vector<Text> formatProviders_;

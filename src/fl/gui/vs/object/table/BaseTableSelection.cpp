@@ -31,6 +31,15 @@ struct Labels
     RowTexts columns;
 };
 
+// What goes over to the next view of a table.
+struct Marks : Object
+{
+    CellSelection selection;
+    // Those in which it was made.
+    RowTexts rows;
+    CellPlace top;
+};
+
 CellPlaces placesOf(const std::vector<TableCell*>& cells)
 {
     CellPlaces places;
@@ -39,6 +48,34 @@ CellPlaces placesOf(const std::vector<TableCell*>& cells)
 }
 
 }  // namespace
+
+Ref<Object> BaseTable::marked() const
+{
+    const auto marks = make<Marks>();
+    marks->selection = selection_;
+    marks->rows = selection_.isEmpty() ? RowTexts() : selectedRows();
+    marks->top = {scroller_->vertical.value(), scroller_->horizontal.value()};
+    return marks;
+}
+
+void BaseTable::restoreMarked(const Ref<Object>& marked)
+{
+    const auto* marks = as<Marks>(marked);
+    if (!marks)
+        return;
+    selection_ = marks->selection;
+    markedRows_ = marks->rows;
+    scroller_->vertical.setValue(marks->top.row);
+    scroller_->horizontal.setValue(marks->top.col);
+    resetDataIndex(marks->top.row);
+    resetColumnIndex(marks->top.col);
+    invalidate();
+}
+
+RowTexts BaseTable::selectedRows() const
+{
+    return markedRows_.empty() && model_ ? model_->loadedTexts() : markedRows_;
+}
 
 std::vector<TableCell*> BaseTable::selectedCells() const
 {

@@ -55,9 +55,9 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
     std::shared_ptr<const RowTexts> before;
     if (getModel() && start == 0)
         changes_->keepRows();
-    if (getModel() && start == 0 && (usesRowNumbers() || isFollowing()) &&
+    if (start == 0 && ((getModel() && usesRowNumbers()) || isFollowing()) &&
         (!changes_->isUnderWay() || mayRowsBeOthers()))
-        before = std::make_shared<RowTexts>(getModel()->loadedTexts());
+        before = std::make_shared<RowTexts>(selectedRows());
     if (!getModel() || start == 0) {
         ignoreReset_ |= changes_->isUnderWay();
         createModel(mode, 1);
