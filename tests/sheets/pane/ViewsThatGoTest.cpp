@@ -146,27 +146,18 @@ struct Deed
     QString next = {};
     // What ends it by design, and leaves nothing of it.
     QStringList ends = {};
-    // What still takes it away.
-    QStringList losses = {};
 };
 
 const std::vector<Deed> kDeeds = {
-    {"Tick",
-     "[list It]\ncolumn = Kind\nwaits = yes\n",
-     [](User& user) { user.tap(u"It"_s, u"Milk"_s); },
-     u"Apply"_s,
-     {},
-     {u"tab and filter"_s}},
-    {"Node",
-     "[tree It]\ncolumn = Region\ncolumn = City\nwaits = yes\n",
+    {"Tick", "[list It]\ncolumn = Kind\nwaits = yes\n", [](User& user) { user.tap(u"It"_s, u"Milk"_s); },
+     u"Apply"_s},
+    {"Node", "[tree It]\ncolumn = Region\ncolumn = City\nwaits = yes\n",
      [](User& user) {
          user.tap(u"It"_s, u"South"_s);
          // The frame around the node goes.
          user.tapTitle();
      },
-     u"Apply"_s,
-     {},
-     {u"tab and filter"_s}},
+     u"Apply"_s},
     {"Search",
      "[list It]\ncolumn = Kind\n",
      [](User& user) {
@@ -176,31 +167,22 @@ const std::vector<Deed> kDeeds = {
          user.harness.type(u"il"_s);
      },
      {},
-     {},
-     {u"tab"_s, u"tab and filter"_s, u"turn"_s, u"undo"_s, u"closed pop-up and pinch"_s}},
-    {"Day",
-     "[calendar It]\ncolumn = Day\nwaits = yes\n",
-     [](User& user) { user.tap(u"It"_s, u"14"_s); },
-     u"Apply"_s,
-     {},
-     {u"closed pop-up and pinch"_s, u"closed pop-up and turn"_s}},
-    {"Range",
-     "[calendar It]\ncolumn = Day\n",
+     // The server keeps no search in its undo points.
+     {u"undo"_s}},
+    {"Day", "[calendar It]\ncolumn = Day\nwaits = yes\n", [](User& user) { user.tap(u"It"_s, u"14"_s); },
+     u"Apply"_s},
+    {"Range", "[calendar It]\ncolumn = Day\n",
      [](User& user) {
          user.tapTitle();
          user.choose(u"Range View"_s);
          user.settle();
+         // The second calendar lies in front.
+         user.tap(user.view(u"It"_s), {25, 142});
          user.tap(u"It"_s, u"14"_s);
      },
-     u"Apply"_s,
-     {},
-     {u"closed pop-up and pinch"_s, u"closed pop-up and turn"_s}},
-    {"Value",
-     "[radios It]\nchoices = Early | Late | Night\ninitial = SELECT Value FROM stored\n",
-     [](User& user) { user.tap(u"It"_s, u"Night"_s); },
-     u"Save"_s,
-     {},
-     {u"tab"_s, u"tab and filter"_s}},
+     u"Apply"_s},
+    {"Value", "[radios It]\nchoices = Early | Late | Night\ninitial = SELECT Value FROM stored\n",
+     [](User& user) { user.tap(u"It"_s, u"Night"_s); }, u"Save"_s},
     {"Text", "[input It]\nwaits = yes\n",
      [](User& user) {
          user.harness.tap(user.view(u"It"_s));
@@ -212,9 +194,7 @@ const std::vector<Deed> kDeeds = {
      "[table It]\ncolumn = City\nmeasure = Rows | COUNT(*) | integer\nflyover = Cities\n",
      [](User& user) { user.tap(u"It"_s, u"Cove"_s); },
      {},
-     {u"tab"_s, u"tab and filter"_s, u"maximised chart"_s, u"refresh"_s, u"undo"_s,
-      u"closed pop-up and pinch"_s, u"closed pop-up and turn"_s},
-     {u"turn"_s, u"closed pop-up and pinch"_s, u"closed pop-up and turn"_s}},
+     {u"tab"_s, u"tab and filter"_s, u"maximised chart"_s, u"refresh"_s, u"undo"_s}},
     // A table begins at its first row after an undo.
     {"Row",
      "[table It]\nfrom = long\ncolumn = Number\n",
@@ -225,14 +205,8 @@ const std::vector<Deed> kDeeds = {
          user.harness.step(300);
      },
      {},
-     {u"undo"_s},
-     {u"turn"_s, u"closed pop-up and pinch"_s, u"closed pop-up and turn"_s}},
-    {"Bar",
-     "[chart It]\ntitle = Bars\nx = Kind\nmeasure = Rows | COUNT(*) | integer\n",
-     &User::tapBar,
-     {},
-     {},
-     {u"turn"_s, u"closed pop-up and pinch"_s, u"closed pop-up and turn"_s}},
+     {u"undo"_s}},
+    {"Bar", "[chart It]\ntitle = Bars\nx = Kind\nmeasure = Rows | COUNT(*) | integer\n", &User::tapBar},
 };
 
 const struct Absence
@@ -268,6 +242,7 @@ const struct Absence
     {u"refresh"_s, false, [](User& user) { user.choose(u"Refresh"_s); }},
     {u"undo"_s, false,
      [](User& user) {
+         user.settle();
          user.filter();
          user.choose(u"Previous"_s);
      }},
@@ -310,7 +285,7 @@ protected:
     // step.
     std::vector<Seen> play(bool isPopUp, const Absence& absence = {})
     {
-        const auto& [name, it, act, next, ends, losses] = GetParam();
+        const auto& [name, it, act, next, ends] = GetParam();
         User user(folder_.path());
         const auto see = [&] {
             const auto picture = [&](const QString& object) {
@@ -357,7 +332,7 @@ TEST_P(ViewsThatGoTest, LeaveWhatWasDoneInThem)
     for (const bool isPopUp : {false, true}) {
         const std::vector<Seen> expected = play(isPopUp);
         for (const Absence& absence : kAbsences) {
-            if (absence.isPopUp != isPopUp || GetParam().losses.contains(absence.name))
+            if (absence.isPopUp != isPopUp)
                 continue;
             SCOPED_TRACE(absence.name.toStdString());
             const std::vector<Seen> seen = play(isPopUp, absence);
