@@ -791,6 +791,37 @@ TEST_F(SheetsTest, ExportsAreRealFiles)
     EXPECT_TRUE(pdf.startsWith("%PDF") && pdf.trimmed().endsWith("%%EOF"));
 }
 
+TEST(OwnDashboard, BeginsWithWhatBelongsToTheChosenOne)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/report.sql"_s,
+              "CREATE TABLE report (Pupil, Remark);"
+              "INSERT INTO report VALUES ('Ann', 'quick'), ('Ben', 'calm'), ('Cleo', 'loud');");
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "[variable Who]\nchoices = SELECT Pupil FROM report\ninitial = Ann\n"
+              "[input Remark]\ninitial = SELECT Remark FROM report WHERE Pupil = :Who\n"
+              "[submit Save]\nrun = UPDATE report SET Remark = :Remark WHERE Pupil = :Who\n");
+    const auto remarks = [&] {
+        return viewer.server.query(u"SELECT group_concat(Remark) FROM report"_s)[0][0].toString();
+    };
+    viewer.open("D");
+    viewer.send("CollectParametersOver", {},
+                "<values><variable name=\"Who\"><values><value>Ben</value></values></variable></values>");
+    viewer.send("OnClick", {{"name", "Save"}});
+    EXPECT_EQ(remarks(), u"quick,calm,loud"_s);
+
+    const auto openBy = [&](const QByteArray& parameters) {
+        viewer.open("D", "1024", "160", object("parameters", "<map>" + parameters + "</map>"));
+        viewer.send("OnClick", {{"name", "Save"}});
+    };
+    const QByteArray cleo = "<item><key>Who</key><value>Cleo</value></item>";
+    openBy(cleo);
+    EXPECT_EQ(remarks(), u"quick,calm,loud"_s);
+    openBy("<item><key>Remark</key><value>shy</value></item>" + cleo);
+    EXPECT_EQ(remarks(), u"quick,calm,shy"_s);
+}
+
 TEST(OwnDashboard, PlacesThePartsOfATipInsideIt)
 {
     OwnFolder own;

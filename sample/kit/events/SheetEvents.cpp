@@ -18,6 +18,17 @@ QStringList valuesIn(const QString& text)
     return areSeveral ? text.sliced(2).chopped(2).split(u',') : QStringList(text);
 }
 
+// Inputs may begin with what follows from others. When those have been set, they begin anew, unless they have
+// been set themselves.
+void followValues(Sheet& sheet, const Sheet& before, const QStringList& set)
+{
+    for (Object& object : sheet.objects) {
+        const QString initial = object.get("initial");
+        if (!set.contains(object.name) && before.query(initial).key() != sheet.query(initial).key())
+            object.keep("value", sheet.valuesOf(initial));
+    }
+}
+
 void begin(Answer& answer, Sheet& sheet)
 {
     addObjects(answer, sheet);
@@ -82,8 +93,13 @@ void open(const Exchange& x)
 void takeVariables(const Exchange& x)
 {
     Sheet& sheet = x.sheet();
-    for (const Element& variable : x.event.xml.child(u"values").children)
-        setInput(sheet, sheet.object(variable.attribute(u"name")), variable.child(u"values").texts());
+    const Sheet before = sheet;
+    QStringList names;
+    for (const Element& variable : x.event.xml.child(u"values").children) {
+        names << variable.attribute(u"name");
+        setInput(sheet, sheet.object(names.back()), variable.child(u"values").texts());
+    }
+    followValues(sheet, before, names);
     begin(x.answer, sheet);
     x.answer.add(message(Level::Ok));
 }
@@ -137,6 +153,7 @@ void showNotes(const Exchange& x)
 
 QStringList takeParameters(Sheet& sheet, const Event& event)
 {
+    const Sheet before = sheet;
     QStringList names;
     for (const Element& item : event.object("parameters").children) {
         const QString name = item.child(u"key").text;
@@ -154,6 +171,7 @@ QStringList takeParameters(Sheet& sheet, const Event& event)
         }
         names << name;
     }
+    followValues(sheet, before, names);
     return names;
 }
 
