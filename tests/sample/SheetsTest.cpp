@@ -822,6 +822,38 @@ TEST(OwnDashboard, BeginsWithWhatBelongsToTheChosenOne)
     EXPECT_EQ(remarks(), u"quick,calm,shy"_s);
 }
 
+TEST(OwnDashboard, StoresItsOwnInputsWhereAnotherOneShowsIt)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/report.sql"_s,
+              "CREATE TABLE report (Pupil, Remark, Mark INTEGER);"
+              "INSERT INTO report VALUES ('Ann', 'quick', 1), ('Ben', 'calm', 2);");
+    const auto dashboardOf = [](const QByteArray& pupil) {
+        return "[input Remark]\ninitial = SELECT Remark FROM report WHERE Pupil = '" + pupil +
+               "'\n[submit Save]\nsaves = Marks\nrun = UPDATE report SET Remark = :Remark WHERE Pupil = '" +
+               pupil + "'\n[form Marks]\nfrom = report\ncolumn = Mark | | integer | integer 1 6\n";
+    };
+    own.write(u"dashboards/Ben/dashboard.txt"_s, dashboardOf("Ben"));
+    own.write(u"dashboards/Ann/dashboard.txt"_s, dashboardOf("Ann") + "[sheet Below]\npath = Ben\n");
+    viewer.open("Ann");
+    const auto enter = [&](const QByteArray& input, const QByteArray& text) {
+        viewer.send("SetInputObjectValue", {{"name", input}}, "<values><value>" + text + "</value></values>");
+    };
+    const auto saved = [&](const QByteArray& button) {
+        EXPECT_EQ(valueOf(viewer.send("OnClick", {{"name", button}}), u"message"_s), "");
+        return viewer.server.query(u"SELECT group_concat(Remark || Mark) FROM report"_s)[0][0].toString();
+    };
+    EXPECT_EQ(saved("Save"), u"quick1,calm2"_s);
+    enter("Below.Remark", "loud");
+    viewer.send("EditFormTable",
+                {{"name", "Below.Marks"}, {"isEdit", "true"}, {"row", "2"}, {"col", "0"}, {"val", "5"}});
+    EXPECT_EQ(saved("Below.Save"), u"quick1,loud5"_s);
+    enter("Below.Remark", "");
+    EXPECT_EQ(saved("Save"), u"quick1,loud5"_s);
+    EXPECT_EQ(saved("Below.Save"), u"quick1"_s);
+}
+
 TEST(OwnDashboard, PlacesThePartsOfATipInsideIt)
 {
     OwnFolder own;

@@ -30,7 +30,8 @@ std::vector<Object*> formsBehind(Sheet& sheet, const Object& object)
     std::vector<Object*> forms;
     for (Object& form : sheet.objects) {
         const bool filters = object.isSelection() && object.get("from") == form.get("from");
-        if (form.is(Kind::Form) && (filters || form.get("where").contains(u':' + object.name)))
+        if (form.is(Kind::Form) &&
+            (filters || form.get("where").contains(u':' + object.name.section(u'.', -1))))
             forms.push_back(&form);
     }
     return forms;
@@ -174,7 +175,7 @@ void save(const Exchange& x, const Object& button)
         queries << savesOf(sheet, sheet.object(form)).queries;
     const qsizetype rows = queries.size();
     for (const QString& sql : button.all("run"))
-        queries << sheet.query(sql);
+        queries << sheet.queryFor(button, sql);
     sheet.data.runAll(queries);
     // Stored rows can't be undone, and an old draft must not be stored a second time.
     for (const QString& form : button.all("saves"))

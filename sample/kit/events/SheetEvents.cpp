@@ -24,8 +24,9 @@ void followValues(Sheet& sheet, const Sheet& before, const QStringList& set)
 {
     for (Object& object : sheet.objects) {
         const QString initial = object.get("initial");
-        if (!set.contains(object.name) && before.query(initial).key() != sheet.query(initial).key())
-            object.keep("value", sheet.valuesOf(initial));
+        if (!set.contains(object.name) &&
+            before.queryFor(object, initial).key() != sheet.queryFor(object, initial).key())
+            object.keep("value", sheet.valuesOf(object, initial));
     }
 }
 
@@ -49,7 +50,7 @@ void openSheet(const Exchange& x, const QString& path)
     if (sheet.objects.empty())
         throw Fault{u"This dashboard has nothing to show yet."_s};
     for (Object& object : sheet.objects)
-        object.keep("value", sheet.valuesOf(object.get("initial")));
+        object.keep("value", sheet.valuesOf(object, object.get("initial")));
     sheet.initial = sheet.states();
     beginWithBookmark(x, sheet);
     takeScreen(sheet, x.event);

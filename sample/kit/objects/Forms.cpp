@@ -107,7 +107,7 @@ void editCell(const Sheet& sheet, Object& form, int row, qsizetype column, const
     // In an embedded table, editing starts with the formatted number.
     const bool isAsShown = form.is(Kind::Embedded) && field.isNumber();
     const QString typed = isAsShown ? QString(text).remove(u'€').remove(u',') : text;
-    draft[row][column] = checkedValue(sheet, field.editor, typed).toString();
+    draft[row][column] = checkedValue(sheet, form, field.editor, typed).toString();
     if (QString& mark = draft[row].back(); mark != kAdded)
         mark += u' ' + QString::number(column);
     keepDraft(form, draft);
@@ -151,7 +151,7 @@ Saves savesOf(const Sheet& sheet, const Object& form)
             if (fields[column].editor.isEmpty() || !(isNew || edited.contains(QString::number(column))))
                 continue;
             written << fields[column];
-            values << checkedValue(sheet, fields[column].editor, row[column]);
+            values << checkedValue(sheet, form, fields[column].editor, row[column]);
         }
         if (isNew) {
             // Never the number of a row that was deleted, since somebody may still be editing that one.

@@ -12,10 +12,10 @@ namespace {
 
 const Look kField{.ground = colour::kPaper, .lines = Look::Around, .lineColour = colour::kEdge};
 
-QStringList choicesOf(const Sheet& sheet, const QString& editor)
+QStringList choicesOf(const Sheet& sheet, const Object& object, const QString& editor)
 {
     const QString line = editor.section(u' ', 1);
-    return line.startsWith(u"SELECT ") ? sheet.valuesOf(line) : line.split(u", "_s);
+    return line.startsWith(u"SELECT ") ? sheet.valuesOf(object, line) : line.split(u", "_s);
 }
 
 // The editor that accepts the same values as an input.
@@ -38,7 +38,7 @@ void describeInput(Info& info, const Word& dataType)
 void describeChoice(Info& info)
 {
     const Object& object = info.object;
-    const QStringList choices = info.sheet.valuesOf(object.get("choices"));
+    const QStringList choices = info.sheet.valuesOf(object, object.get("choices"));
     const bool isDate = object.get("editor") == u"date";
     describeInput(info, isDate ? "date" : "string");
     // On a designed sheet, the values may come from a column.
@@ -99,7 +99,7 @@ void describeNumberInput(Info& info)
 void describeTextInput(Info& info)
 {
     describeInput(info, "string");
-    info.add(columnOptionOf(info.sheet, editorOf(info.object)));
+    info.add(columnOptionOf(info.sheet, info.object, editorOf(info.object)));
     info.addTexts({{"value", info.object.keptText("value")}, {"toolTip", info.object.get("prompt")}});
     info.dress(kField);
 }
@@ -118,7 +118,7 @@ void describeButton(Info& info)
                 .lineColour = kField.lineColour});
 }
 
-Element columnOptionOf(const Sheet& sheet, const QString& editor)
+Element columnOptionOf(const Sheet& sheet, const Object& object, const QString& editor)
 {
     static const QHash<QString, QString> classes = {
         {u"text"_s, u"Text"_s},      {u"password"_s, u"Password"_s}, {u"boolean"_s, u"Boolean"_s},
@@ -134,7 +134,7 @@ Element columnOptionOf(const Sheet& sheet, const QString& editor)
     if (words.front() == u"choice") {
         Element list = element("listData", {{"class", "quorvane.uql.viewsheet.ListData"}})
                            .addTexts({{"dataType", "string"}});
-        for (const QString& choice : choicesOf(sheet, editor))
+        for (const QString& choice : choicesOf(sheet, object, editor))
             list.addTexts({{"label", choice}, {"value", choice}});
         option.set({{"sourceType", 1}}).add(list);
     } else if (words.size() > 2) {
@@ -144,7 +144,7 @@ Element columnOptionOf(const Sheet& sheet, const QString& editor)
     return option;
 }
 
-QVariant checkedValue(const Sheet& sheet, const QString& editor, const QString& text)
+QVariant checkedValue(const Sheet& sheet, const Object& object, const QString& editor, const QString& text)
 {
     const QStringList words = editor.split(u' ');
     const QString kind = words.front();
@@ -162,7 +162,7 @@ QVariant checkedValue(const Sheet& sheet, const QString& editor, const QString& 
     } else if (kind == u"boolean") {
         isValid = text == u"true" || text == u"false";
     } else if (kind == u"choice") {
-        isValid = choicesOf(sheet, editor).contains(text);
+        isValid = choicesOf(sheet, object, editor).contains(text);
     }
     if (!isValid)
         throw Fault{u"\"%1\" can't be entered here."_s.arg(text)};
@@ -171,8 +171,7 @@ QVariant checkedValue(const Sheet& sheet, const QString& editor, const QString& 
 
 void setInput(const Sheet& sheet, Object& input, const QStringList& values)
 {
-    if (!input.is(Kind::Combo, Kind::Radios, Kind::Checks, Kind::Slider, Kind::Spinner, Kind::Input,
-                  Kind::Variable))
+    if (!input.isInput())
         throw Fault{u"%1 takes no value."_s.arg(input.name)};
     QStringList taken;
     for (QString value : values) {
@@ -183,9 +182,9 @@ void setInput(const Sheet& sheet, Object& input, const QStringList& values)
             continue;
         // A value that was chosen before may have left the data.
         if (input.has("choices") && !input.kept("value").contains(value) &&
-            !sheet.valuesOf(input.get("choices")).contains(value))
+            !sheet.valuesOf(input, input.get("choices")).contains(value))
             throw Fault{u"%1 doesn't offer \"%2\"."_s.arg(input.name, value)};
-        checkedValue(sheet, editorOf(input), value);
+        checkedValue(sheet, input, editorOf(input), value);
         taken << value;
     }
     input.keep("value", taken);
@@ -211,7 +210,7 @@ Element promptOf(const Sheet& sheet, const Object& variable)
     if (style == Typed)
         return prompt;
     Element choices = element("choices");
-    for (const QString& choice : sheet.valuesOf(variable.get("choices")))
+    for (const QString& choice : sheet.valuesOf(variable, variable.get("choices")))
         choices.add(element("choice").addTexts({{"item", choice}, {"value", choice}}));
     return prompt.add(choices);
 }

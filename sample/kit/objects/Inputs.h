@@ -14,9 +14,9 @@ void describeButton(Info& info);
 
 // The editor of a text input or of a column in a form. It is written as "text", "password", "boolean",
 // "date", "integer 1 99", "float 0 9.5", or "choice" with values between commas or with a query.
-Element columnOptionOf(const Sheet& sheet, const QString& editor);
+Element columnOptionOf(const Sheet& sheet, const Object& object, const QString& editor);
 // The value that is stored for a typed text. Throws when the editor shouldn't have accepted it.
-QVariant checkedValue(const Sheet& sheet, const QString& editor, const QString& text);
+QVariant checkedValue(const Sheet& sheet, const Object& object, const QString& editor, const QString& text);
 
 // Throws when the input doesn't offer these values.
 void setInput(const Sheet& sheet, Object& input, const QStringList& values);

@@ -189,7 +189,7 @@ void describeTable(Info& info)
         Element ref = columnRefOf(field);
         if (isForm)
             ref.set({{"class", "quorvane.uql.viewsheet.FormRef"}})
-                .add(columnOptionOf(info.sheet, field.editor));
+                .add(columnOptionOf(info.sheet, table, field.editor));
         columns.add(ref);
     }
     Element sorts = element("sortInfo");

@@ -167,7 +167,7 @@ Query select(const Sheet& sheet, const Object& object, const Fields& fields, con
         sql += u" WHERE "_s + condition.sql;
     for (qsizetype group = 1; group <= groups; ++group)
         sql += (group == 1 ? u" GROUP BY "_s : u", "_s) + QString::number(group);
-    return sheet.query(sql, condition.values);
+    return sheet.queryFor(object, sql, condition.values);
 }
 
 QVariant valueOf(const Sheet& sheet, const Object& object)

@@ -83,7 +83,7 @@ void addEmbedded(Objects& objects, const Object& sheet, Objects inside)
     for (Object& object : inside) {
         object.name.prepend(sheet.name + u'.');
         for (auto& [key, value] : object.settings) {
-            if (key == u"in" || key == u"on" || key == u"note")
+            if (key == u"in" || key == u"on" || key == u"note" || key == u"saves")
                 value.prepend(sheet.name + u'.');
         }
         if (!object.has("in") && !object.has("on") && !object.has("note"))

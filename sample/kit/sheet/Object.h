@@ -76,6 +76,12 @@ struct Object
         return is(Kind::Table, Kind::Form, Kind::Embedded, Kind::Crosstab, Kind::Freehand);
     }
     bool isSelection() const { return is(Kind::List, Kind::Tree, Kind::Range, Kind::Calendar); }
+    // Whether users can give it a value.
+    bool isInput() const
+    {
+        return is(Kind::Combo, Kind::Radios, Kind::Checks, Kind::Slider, Kind::Spinner, Kind::Input,
+                  Kind::Variable);
+    }
     bool isMeter() const { return is(Kind::Gauge, Kind::Thermometer, Kind::Cylinder, Kind::Scale); }
     bool isOfANote() const { return is(Kind::Note, Kind::NoteLine, Kind::NoteBox); }
 

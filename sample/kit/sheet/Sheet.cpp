@@ -42,24 +42,30 @@ bool Sheet::isHidden(const Object& inner) const
     return inner.isOn("hidden") || (inner.has("in") && isHidden(object(inner.get("in"))));
 }
 
-Variables Sheet::variables() const
+Variables Sheet::variablesFor(const Object& reader) const
 {
+    const QString dashboard = reader.name.left(reader.name.lastIndexOf(u'.') + 1);
     Variables variables{{u"Tick"_s, {QString::number(ticks)}}, {u"User"_s, {user}}};
     for (const Object& object : objects) {
-        if (object.state.contains(u"value"_s))
-            variables[object.name.section(u'.', -1)] = object.kept("value");
+        const QString name = object.name.section(u'.', -1);
+        const auto isNearer = [&](const Object& other) {
+            return other.name == dashboard + name && other.name != object.name &&
+                   (other.isInput() || other.is(Kind::Upload));
+        };
+        if (object.state.contains(u"value"_s) && std::ranges::none_of(objects, isNearer))
+            variables[name] = object.kept("value");
         for (const QStringList& group : object.keptRows("groups"))
             variables[group.front()] = group.mid(1);
     }
     return variables;
 }
 
-QStringList Sheet::valuesOf(const QString& line) const
+QStringList Sheet::valuesOf(const Object& object, const QString& line) const
 {
     if (!line.startsWith(u"SELECT "))
         return line.isEmpty() ? QStringList() : partsOf(line);
     QStringList values;
-    for (const QVariantList& row : data.run(query(line)))
+    for (const QVariantList& row : data.run(queryFor(object, line)))
         values << row.front().toString();
     return values;
 }

@@ -66,15 +66,16 @@ struct Sheet
     // Whether the object, or a container around it, only shows as a tip.
     bool isHidden(const Object& object) const;
 
-    // The values of inputs and variables, and the groups that an author has made of values.
-    Variables variables() const;
-    Query query(const QString& sql, const QVariantList& values = {}) const
+    // The values of inputs and variables, and the groups that an author has made of values. Those of the
+    // object's own dashboard come before others with the same names.
+    Variables variablesFor(const Object& object) const;
+    Query queryFor(const Object& object, const QString& sql, const QVariantList& values = {}) const
     {
-        return {sql, values, variables()};
+        return {sql, values, variablesFor(object)};
     }
-    // The values that a line stands for: the first column of the result if it begins with SELECT, otherwise
-    // its parts.
-    QStringList valuesOf(const QString& line) const;
+    // The values that a line of the object stands for: the first column of the result if it begins with
+    // SELECT, otherwise its parts.
+    QStringList valuesOf(const Object& object, const QString& line) const;
 
     void layOut();
     // The states of all objects, which also hold the annotations themselves. Restoring them replaces those.
