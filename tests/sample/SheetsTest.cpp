@@ -854,6 +854,51 @@ TEST(OwnDashboard, StoresItsOwnInputsWhereAnotherOneShowsIt)
     EXPECT_EQ(saved("Below.Save"), u"quick1"_s);
 }
 
+TEST(OwnDashboard, LosesNoRowsOfAFormWithoutAQuestion)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/loads.sql"_s,
+              "CREATE TABLE loads (Day TEXT, Place TEXT, Weight INTEGER);"
+              "INSERT INTO loads VALUES ('2024-03-01', 'A', 1), ('2024-03-02', 'A', 2), "
+              "('2024-03-02', 'B', 3);");
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "from = loads\n[calendar Days]\ncolumn = Day\n"
+              "[input Place]\ninitial = A\nwaits = yes\n"
+              "[form Loads]\nwhere = Place = :Place\ncolumn = Weight | | integer | integer 1 99\n"
+              "[submit Save]\nsaves = Loads\n[submit Other]\n");
+    viewer.open("D");
+    const auto edit = [&](const QByteArray& weight) {
+        viewer.send("EditFormTable",
+                    {{"name", "Loads"}, {"isEdit", "true"}, {"row", "1"}, {"col", "0"}, {"val", weight}});
+    };
+    const auto click = [&](const QByteArray& button, const QByteArray& place) {
+        return valueOf(viewer.send("OnClick", {{"name", button}},
+                                   "<events><event class=\"SetInputObjectValueEvent\"><pairEntry><key>name"
+                                   "</key><value string=\"true\">Place</value></pairEntry><values><value>" +
+                                       place + "</value></values></event></events>"),
+                       u"message"_s);
+    };
+    const auto stored = [&] {
+        return viewer.server.query(u"SELECT group_concat(Weight) FROM loads"_s)[0][0].toString();
+    };
+    edit("7");
+    EXPECT_EQ(click("Other", "B"), "Save the changes in &quot;Loads&quot; first.");
+    EXPECT_EQ(valueOf(viewer.send("CheckFormData", {{"aname", "Place"}}), u"changed"_s), "dataNoChanged");
+    EXPECT_EQ(click("Save", "B"), "");
+    EXPECT_EQ(stored(), u"7,2,3"_s);
+
+    // This one has asked.
+    edit("8");
+    EXPECT_EQ(valueOf(viewer.send("CheckFormData", {{"aname", "Days"}}), u"changed"_s), "dataChanged");
+    viewer.send("ApplyVSAssemblyInfo", {},
+                object("info",
+                       "<assemblyInfo><absoluteName>Days</absoluteName><dates><date>d2024-2-1</date>"
+                       "</dates></assemblyInfo>"));
+    click("Save", "B");
+    EXPECT_EQ(stored(), u"7,2,3"_s);
+}
+
 TEST(OwnDashboard, PlacesThePartsOfATipInsideIt)
 {
     OwnFolder own;

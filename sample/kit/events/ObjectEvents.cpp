@@ -133,7 +133,10 @@ void applyInfo(const Exchange& x)
     Object& object = senderOf(x);
     const Element& info = x.event.object("info");
     if (object.is(Kind::Calendar)) {
+        const QStringList dates = object.kept("dates");
         applyCalendar(object, info);
+        if (object.kept("dates") != dates)
+            dropDraftsBehind(x.sheet(), object);
     } else if (object.isTable()) {
         applyTableInfo(object, info);
         x.answer.add(sheetCommand(
@@ -157,13 +160,29 @@ void applyInfo(const Exchange& x)
     commit(x, object.name);
 }
 
-Object& takeValue(Sheet& sheet, const Event& event)
+// Whether the user is asked before this filters a form that has unsaved rows. A client doesn't do so for
+// texts, and what waits for a button filters nothing until then.
+bool isAskedAbout(const Object& object)
+{
+    return !object.is(Kind::Input) && !(object.isInput() && object.isOn("waits"));
+}
+
+// Forms that are about to be saved keep their drafts.
+Object& takeValue(Sheet& sheet, const Event& event, const QStringList& saved = {})
 {
     Object& input = sheet.object(event.text("name"));
     // The client must learn the present value, whether the new one was accepted or not.
     sheet.sent.remove(input.name);
+    const QStringList before = input.kept("value");
     setInput(sheet, input, event.xml.child(u"values").texts());
-    dropDraftsBehind(sheet, input);
+    for (Object* form : formsBehind(sheet, input)) {
+        if (isAskedAbout(input)) {
+            dropDraft(*form);
+        } else if (hasDraft(*form) && !saved.contains(form->name) && input.kept("value") != before) {
+            input.keep("value", before);
+            throw Fault{u"Save the changes in \"%1\" first."_s.arg(form->get("title", form->name))};
+        }
+    }
     return input;
 }
 
@@ -192,7 +211,7 @@ void click(const Exchange& x)
     if (!object.is(Kind::Submit))
         return;
     for (const Element& queued : x.event.xml.child(u"events").children)
-        takeValue(x.sheet(), Event(queued));
+        takeValue(x.sheet(), Event(queued), object.all("saves"));
     for (const Element& upload : x.event.xml.child(u"uploadInfos").children)
         x.sheet().object(upload.child(u"absoluteName").text).keepText("value", upload.attribute(u"fileName"));
     save(x, object);
@@ -201,8 +220,10 @@ void click(const Exchange& x)
 
 void checkForms(const Exchange& x)
 {
-    const bool wouldLose = std::ranges::any_of(formsBehind(x.sheet(), x.object("aname")),
-                                               [](const Object* form) { return hasDraft(*form); });
+    const Object& asker = x.object("aname");
+    const bool wouldLose =
+        isAskedAbout(asker) && std::ranges::any_of(formsBehind(x.sheet(), asker),
+                                                   [](const Object* form) { return hasDraft(*form); });
     x.answer.add(sheetCommand("CheckFormData", {{"changed", wouldLose ? "dataChanged" : "dataNoChanged"},
                                                 {"action", x.event.text("action")},
                                                 {"value", x.event.text("value")},
