@@ -689,6 +689,20 @@ TEST_F(Form, RowsAreAddedAndDeleted)
     EXPECT_EQ(columnText(table(), 0), "A||A2|A3|A4|A5||A6|A7|A8|A9");
 }
 
+// They lie over the last row and the last column there.
+TEST_F(Editing, ScrollBarsTakeNoTapOnATouchScreen)
+{
+    open({formInfo(std::vector(5, option("Text")))});
+    run({load(blockOf(5, 0, 30))});
+    tapCell({0, 0});
+    for (const auto& [place, at] : {std::pair(CellPlace{9, 1}, platform::Point{35, 14}), {{4, 3}, {66, 9}}}) {
+        tap(cellAt(table(), place), at);
+        tapAction(harness, u"Delete Row"_s);
+        settle();
+    }
+    EXPECT_EQ(columnText(table(), 0), "A|A1|A2|A3|A4|A6|A7|A8|A9|A11|A12");
+}
+
 TEST_F(Form, OnlyChosenRowsAreDeleted)
 {
     const auto menuAt = [&](CellPlace place) {

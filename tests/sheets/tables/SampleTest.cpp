@@ -48,16 +48,14 @@ TEST_F(SampleTables, LastOfAMillionRowsShowsItsValues)
     EXPECT_GT(readings.getDataIndex(), 3);
     harness.save(u"readings-swiped"_s);
 
-    const auto* bar = harness.findWhere([&](platform::DisplayObject& object) {
+    auto* bar = as<platform::ScrollBar>(harness.findWhere([&](platform::DisplayObject& object) {
         return as<platform::ScrollBar>(&object) && object.parent() == &readings &&
                object.height() > object.width();
-    });
+    }));
     ASSERT_TRUE(bar);
     // The bar lies within the card around the table.
     EXPECT_LT(bar->x(), readings.width());
-    const platform::Point from = bar->localToStage({8, 8});
-    harness.drag(from, {from.x, 767});
-    harness.release();
+    bar->userMove(bar->maximum());
     settle();
 
     const QStringList last =

@@ -101,6 +101,8 @@ void TableScroller::place(const platform::Rect& body, double markScale, bool isO
     vertical.bar_->setActualSize(ScrollBar::kThickness, std::max(body.height + 1, kShortestBar));
     horizontal.bar_->move(body.x,
                           isOnTouchScreen ? body.bottom() - ScrollBar::kThickness : body.bottom() + 1);
+    // There the bars lie over the last row and column, whose cells take the taps.
+    vertical.bar_->setTakesPointer(!isOnTouchScreen);
     horizontal.bar_->setTakesPointer(!isOnTouchScreen);
     horizontal.bar_->setActualSize(std::max(body.width, kShortestBar), ScrollBar::kThickness);
 
@@ -130,7 +132,9 @@ void TableScroller::showBars()
 
 bool TableScroller::isScrolling() const
 {
-    const auto isTouched = [](const Axis& axis) { return axis.bar_->isVisible() && axis.isUnderPointer(); };
+    const auto isTouched = [](const Axis& axis) {
+        return axis.bar_->takesPointer() && axis.bar_->isVisible() && axis.isUnderPointer();
+    };
     return isActive_ || isTouched(vertical) || isTouched(horizontal);
 }
 
