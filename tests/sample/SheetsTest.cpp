@@ -163,6 +163,18 @@ TEST_F(SheetsTest, SelectionsFilterAndCanBeUndoneAndBookmarked)
         "5");
 }
 
+TEST_F(SheetsTest, AFilterThatNothingWasDroppedOnCanBeBookmarked)
+{
+    logIn();
+    id = captured(send("NewViewsheet"), u"<id value=\"([^\"]*)"_s);
+    send("DragVSAsset", {},
+         "<entries><assetEntry type=\"2048\"><path>Toolbox/117</path></assetEntry></entries>");
+    send("SaveViewsheet", {{"name", "Board"}}, object("parent", "<assetEntry><path>/</path></assetEntry>"));
+    id.clear();
+    EXPECT_TRUE(open("Board").contains("SelectionList1"));
+    EXPECT_EQ(valueOf(send("EditBookmark", {{"action", "add"}, {"name", "Mine"}}), u"level"_s), "0");
+}
+
 TEST_F(SheetsTest, WhatARequestSaysNeverBecomesSql)
 {
     open("Company Overview");

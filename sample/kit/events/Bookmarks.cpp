@@ -150,7 +150,8 @@ void followAuthor(QHash<QString, State>& states, const Objects& before, const Ob
             continue;
         State& state = states[object.name] = former[old->name];
         const qsizetype sorted = indexOf(old->fields("column"), state.value(u"sort"_s).value(0));
-        if (sorted >= 0)
+        // A column without a name stands where nothing was dropped yet.
+        if (sorted >= 0 && state.contains(u"sort"_s))
             state[u"sort"_s].front() = object.fields("column")[sorted].name;
     }
     for (const Object& object : after) {
