@@ -592,7 +592,7 @@ TEST_F(SheetsTest, ATableFollowsTheTypesOfTheOneThatItIsMadeOf)
                         object("column", "<a><dataRef attribute=\"Twice\">Column1 * 2</dataRef></a>")),
             u"message"_s);
     };
-    const auto setType = [&](const QByteArray& type) {
+    const auto setType = [&](const QByteArray& type, const QByteArray& column = "Column1") {
         return valueOf(
             author.send("EditColumnTypeOver", {{"tname", "Data"}, {"type", type}},
                         object("info", "<a><dataRef><dataRef attribute=\"Column1\"/></dataRef></a>")),
@@ -611,6 +611,46 @@ TEST_F(SheetsTest, ATableFollowsTheTypesOfTheOneThatItIsMadeOf)
     EXPECT_EQ(setType("double"), "");
     EXPECT_EQ(compute(), "");
     EXPECT_EQ(setType("string"), refusal);
+    author.send("NewExpression", {{"tname", "Data"}, {"name", "Half"}});
+    EXPECT_EQ(setType("double", "Half"), "Half is computed.");
+}
+
+TEST_F(SheetsTest, TheRowThatIsChangedIsTheOneThatShows)
+{
+    logIn();
+    id = captured(send("NewWorksheet"), u"<id value=\"([^\"]*)"_s);
+    send("NewEmbeddedTable", {{"w", "2"}, {"h", "5"}});
+    const auto type = [&](const QByteArray& row, const QByteArray& text) {
+        return valueOf(send("EditTableDataOver", {{"tname", "Data"}, {"x", "0"}, {"y", row}, {"data", text}}),
+                       u"message"_s);
+    };
+    const auto change = [&](const QByteArray& event, const QByteArray& row) {
+        return valueOf(send(event, {{"name", "Data"}, {"type", "row"}, {"index", row}}), u"message"_s);
+    };
+    for (const auto& [row, text] : Texts{{"1", "c"}, {"2", "a"}, {"3", "b"}})
+        type(row, text);
+    send("SortColumn", {{"tname", "Data"}},
+         object("info", "<a><dataRef><dataRef attribute=\"Column1\"/></dataRef></a>"));
+    EXPECT_EQ(type("1", "A"), "");
+    EXPECT_EQ(change("DeleteData", "1"), "");
+    const auto showOnce = [&](const QByteArray& once) {
+        send("EditTablePropertyOver", {{"nname", "Data"}},
+             object("tableInfo", "<a distinct=\"" + once + "\"><name>Data</name></a>"));
+    };
+    showOnce("true");
+    EXPECT_EQ(type("1", "x"), "Data shows equal rows once. Show all of them to change one.");
+    showOnce("false");
+    send("SaveWorksheet", {{"name", "Rows"}}, object("parent", "<assetEntry><path>/</path></assetEntry>"));
+    const QByteArray worksheet = std::exchange(id, {});
+    send("NewViewsheet", {}, object("entry", "<assetEntry type=\"2\"><path>Rows</path></assetEntry>"));
+    const QString table =
+        server.query(u"SELECT name FROM pragma_table_list WHERE name LIKE 'copy%'"_s)[0][0].toString();
+    EXPECT_EQ(server.query(u"SELECT Column1 FROM "_s + table), (QList<QVariantList>{{u"A"_s}, {u"c"_s}}));
+
+    // The columns of a rotated table are named after these rows.
+    id = worksheet;
+    send("RotateTable", {{"name", "Data"}, {"x", "5"}, {"y", "1"}});
+    EXPECT_NE(change("InsertData", "0"), "");
 }
 
 TEST_F(SheetsTest, TextsWithCommasChangeNoNumbersOfAWorkbook)

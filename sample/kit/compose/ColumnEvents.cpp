@@ -237,6 +237,8 @@ void setType(const Exchange& x, Worksheet& sheet)
     }
     for (qsizetype row = 0; row < cells.size(); ++row)
         table.typed[row][column.key] = read ? (*read)[row] : checkedCell(column, cells[row]);
+    if (column.isComputed)
+        throw Fault{u"%1 is computed."_s.arg(column.name)};
     followTypes(sheet, table);
 }
 
