@@ -37,7 +37,9 @@ Query typedRows(const Table& table)
         const QString cell = u"nullif(value ->> %1, '')"_s.arg(column.key);
         cells << (field.isNumber() ? u"CAST(%1 AS REAL)"_s.arg(cell) : cell) + u" AS "_s + column.id();
     }
-    return {u"(SELECT %1 FROM json_each(?))"_s.arg(cells.join(u", "_s)),
+    // Otherwise a join reads the list anew for each row of the other table.
+    return {u"(WITH typed AS MATERIALIZED (SELECT %1 FROM json_each(?)) SELECT * FROM typed)"_s.arg(
+                cells.join(u", "_s)),
             {QString::fromUtf8(QJsonDocument(rows).toJson(QJsonDocument::Compact))}};
 }
 

@@ -1,0 +1,87 @@
+#include "sample/kit/compose/TableQuery.h"
+#include "sample/kit/objects/Infos.h"
+#include "sample/kit/objects/Refs.h"
+#include "sample/kit/objects/Tables.h"
+#include "sample/kit/pictures/Chart.h"
+#include "sample/kit/sheet/Source.h"
+
+#include <gmock/gmock.h>
+
+#include <QElapsedTimer>
+#include <QImage>
+#include <QPainter>
+
+using namespace Qt::StringLiterals;
+
+namespace sample {
+namespace {
+
+using testing::ElementsAre;
+
+// An object on a table of its own.
+struct Numbers : testing::Test
+{
+    Numbers() { sheet.screen = {1000, 1, 1}; }
+
+    void fill(const QString& columns, const QString& rows)
+    {
+        data.run({u"CREATE TABLE t (%1)"_s.arg(columns)});
+        data.run({u"INSERT INTO t "_s + rows});
+    }
+    Object& add(Kind kind, const Pairs& lines)
+    {
+        Object object{kind, u"It"_s, lines};
+        object.set("from", u"t"_s);
+        return sheet.objects.emplace_back(object);
+    }
+    // The rows of a table, with bars between the cells.
+    QStringList rowsOf(const Object& table)
+    {
+        QStringList rows;
+        for (const std::vector<Cell>& cells : blockOf(sheet, table, 0).cells) {
+            QStringList texts;
+            for (const Cell& cell : cells)
+                texts << cell.text;
+            rows << texts.join(u'|');
+        }
+        return rows;
+    }
+
+    Database data{{}};
+    Sheet sheet{{}, {}, {}, data, {}, {}};
+};
+
+
+// ---- Tables that are made of others.
+
+Table typed(const QString& name, const QStringList& formats, const QList<QStringList>& rows)
+{
+    Table table{Table::Embedded, name};
+    for (const QString& format : formats)
+        table.addColumn(name, format, {});
+    table.typed = rows;
+    return table;
+}
+
+QList<QVariantList> rowsOf(Tables tables, const Table& made)
+{
+    Database data{{}};
+    return listingOf(tables << made, made).rows(data);
+}
+
+TEST(MadeTables, AreJoinedFastEnoughForEverybodyElse)
+{
+    QList<QStringList> rows;
+    for (int i = 0; i < 4000; ++i)
+        rows << QStringList{QString::number(i)};
+    const Table left = typed(u"Left"_s, {u"number"_s}, rows), right = typed(u"Right"_s, {u"text"_s}, rows);
+    Table joined{Table::Joined, u"Joined"_s};
+    join(joined, {left, right}, {{Link::Inner, true, {u"Left"_s, u"c0"_s}, {u"Right"_s, u"c0"_s}}});
+    QElapsedTimer clock;
+    clock.start();
+    EXPECT_EQ(rowsOf({left, right}, joined).size(), 4000);
+    EXPECT_LT(clock.elapsed(), 4000);
+}
+
+}  // namespace
+}  // namespace sample
