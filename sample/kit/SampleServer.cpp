@@ -247,13 +247,18 @@ QByteArray SampleServer::answerEvent(const Call& call)
         return failure(u"The request is damaged."_s);
     }
     tell(event.name());
-    heard(event);
-    const auto session = store_.sessions.find(call.session);
-    if (session == store_.sessions.end()) {
-        const QString text = u"session_time_out"_s;
+    const auto failed = [&](const QString& text) {
         return event.wantsBinary() ? binaryFailure(text) : failure(text);
+    };
+    try {
+        heard(event);
+        const auto session = store_.sessions.find(call.session);
+        return session == store_.sessions.end() ? failed(u"session_time_out"_s)
+                                                : answerTo(event, store_, session->second).toReply();
+    } catch (const std::exception& error) {
+        tell(u"error: "_s + QString::fromUtf8(error.what()));
+        return failed(u"The sample server can't answer this."_s);
     }
-    return answerTo(event, store_, session->second).toReply();
 }
 
 HttpAnswer SampleServer::answerTransfer(const Call& call)

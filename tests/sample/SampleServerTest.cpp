@@ -185,6 +185,16 @@ TEST_F(SampleServerTest, MakesTroubleWhenToldTo)
     EXPECT_GE(elapsed.elapsed(), 49);
 }
 
+TEST_F(SampleServerTest, AFailureEndsOneAnswerOnly)
+{
+    logIn();
+    const auto answer = [&] { return ask("asset", eventMessage("quorvane.OpenViewsheetEvent")); };
+    server.heard = [](const sample::Event&) { throw std::bad_alloc(); };
+    EXPECT_TRUE(answer().contains("The sample server can't answer this."));
+    server.heard = [](const sample::Event&) {};
+    EXPECT_TRUE(answer().contains("There is no dashboard"));
+}
+
 TEST_F(SampleServerTest, PrintsWhatClientsSendToItsLog)
 {
     QStringList lines;
