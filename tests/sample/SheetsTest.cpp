@@ -595,7 +595,7 @@ TEST_F(SheetsTest, ATableFollowsTheTypesOfTheOneThatItIsMadeOf)
     const auto setType = [&](const QByteArray& type, const QByteArray& column = "Column1") {
         return valueOf(
             author.send("EditColumnTypeOver", {{"tname", "Data"}, {"type", type}},
-                        object("info", "<a><dataRef><dataRef attribute=\"Column1\"/></dataRef></a>")),
+                        object("info", "<a><dataRef><dataRef attribute=\"" + column + "\"/></dataRef></a>")),
             u"message"_s);
     };
     const auto type = [&](const QByteArray& row, const QByteArray& text) {
