@@ -51,6 +51,20 @@ struct Numbers : testing::Test
     Sheet sheet{{}, {}, {}, data, {}, {}};
 };
 
+TEST_F(Numbers, OfMoreCellsThanAnybodyCanReadBecomeATotal)
+{
+    fill(u"Customer integer, Day integer, Units integer"_s,
+         u"WITH RECURSIVE n(i) AS (SELECT 0 UNION ALL SELECT i + 1 FROM n WHERE i < 2999) "
+         "SELECT i, i % 700, 1 FROM n"_s);
+    const Object& crosstab =
+        add(Kind::Crosstab,
+            {{u"row"_s, u"Customer"_s}, {u"column"_s, u"Day"_s}, {u"measure"_s, u"Units | SUM(Units)"_s}});
+    const QStringList rows = rowsOf(crosstab);
+    ASSERT_EQ(rows.size(), 2);
+    EXPECT_EQ(rows[1],
+              u"3000 rows and 700 columns are too many to show. Filter them, or use other fields.|3000");
+}
+
 
 // ---- Tables that are made of others.
 

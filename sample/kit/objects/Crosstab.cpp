@@ -11,6 +11,7 @@ namespace sample {
 
 namespace {
 
+constexpr qsizetype kMostCells = 100'000;
 enum Order { Ascending = 1, Descending = 2, ByValue = 16 };
 
 int orderOf(const Object& crosstab, const QString& level)
@@ -28,12 +29,19 @@ Crosstab::Crosstab(const Sheet& sheet, const Object& object)
       columns_{"column", levelsOf(object, "column")}
 {
     // Totals are queried separately, since not every measure can be summed up.
-    readValues(rows_.levels + columns_.levels);
     readValues({});
     for (Side* side : {&rows_, &columns_}) {
         for (qsizetype depth = 1; depth <= side->levels.size(); ++depth)
             readValues(side->levels.mid(0, depth));
         collect(*side);
+    }
+    if (rows_.points.size() * columns_.points.size() > kMostCells) {
+        refusal_ = u"%1 rows and %2 columns are too many to show. Filter them, or use other fields."_s
+                       .arg(rows_.points.size() - 1)
+                       .arg(columns_.points.size() - 1);
+        rows_.points = columns_.points = {Point()};
+    } else {
+        readValues(rows_.levels + columns_.levels);
     }
 }
 
@@ -75,6 +83,8 @@ QString Crosstab::totalOf(const Side& side) const
 Fields Crosstab::columns() const
 {
     Fields columns = rows_.levels;
+    if (&side == &rows_ && !refusal_.isEmpty())
+        return refusal_;
     for (const Point& point : columns_.points) {
         columns << measure_;
         columns.back().name = point.isEmpty() ? totalOf(columns_) : point.back().value;
@@ -139,6 +149,11 @@ Cells Crosstab::cells() const
 Element Crosstab::binding() const
 {
     Element binding = element("VSCrosstabInfo", {{"class", "quorvane.uql.viewsheet.VSCrosstabInfo"}});
+    if (!refusal_.isEmpty()) {
+        Cell& told = cells.back().front();
+        told.look.wraps = true;
+        told.lines = 5;
+    }
     const Fields columns = fieldsOf(sheet_.data, object_.get("from"));
     const qsizetype column = indexOf(columns, columnAndFormula(measure_.name).first);
     const QString dataType = column < 0 ? u"double"_s : columns[column].dataType();

@@ -37,6 +37,8 @@ private:
     Side rows_;
     Side columns_;
     QHash<Point, QVariant> values_;
+    // What stands beside the total when there are too many cells to show.
+    QString refusal_;
 };
 
 // Reads the sorting of the headers from a binding of the client. False when it hasn't changed.
