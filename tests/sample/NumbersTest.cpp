@@ -51,6 +51,16 @@ struct Numbers : testing::Test
     Sheet sheet{{}, {}, {}, data, {}, {}};
 };
 
+TEST_F(Numbers, StandInTheirOrderInTheHeadsOfACrosstab)
+{
+    fill(u"Size integer, Kind text, Units integer"_s, u"VALUES (10, 'a', 1), (2, 'a', 2), (1, 'b', 4)"_s);
+    const Object& crosstab =
+        add(Kind::Crosstab,
+            {{u"row"_s, u"Size"_s}, {u"column"_s, u"Kind"_s}, {u"measure"_s, u"Units | SUM(Units)"_s}});
+    EXPECT_THAT(rowsOf(crosstab),
+                ElementsAre(u"Size|a|b|Total", u"1||4|4", u"2|2||2", u"10|1||1", u"Total|3|4|7"));
+}
+
 TEST_F(Numbers, OfMoreCellsThanAnybodyCanReadBecomeATotal)
 {
     fill(u"Customer integer, Day integer, Units integer"_s,

@@ -68,8 +68,14 @@ void Crosstab::collect(Side& side) const
             return false;
         const int order = orderOf(object_, side.levels[level].name);
         const auto keyOf = [&](const Point& point) {
-            return std::pair(order & ByValue ? values_[point.first(level + 1)].toDouble() : 0,
-                             point[level].value);
+            const QString& value = point[level].value;
+            bool isNumber = false;
+            const double number = value.toDouble(&isNumber);
+            return std::tuple(order & ByValue ? values_[point.first(level + 1)].toDouble() : 0,
+                              isNumber && std::isfinite(number) ? number
+                              : value.isEmpty()                 ? -HUGE_VAL
+                                                                : HUGE_VAL,
+                              value);
         };
         return order & Descending ? keyOf(b) < keyOf(a) : keyOf(a) < keyOf(b);
     });
@@ -77,14 +83,14 @@ void Crosstab::collect(Side& side) const
 
 QString Crosstab::totalOf(const Side& side) const
 {
+    if (&side == &rows_ && !refusal_.isEmpty())
+        return refusal_;
     return &side == &columns_ && side.levels.front().name.isEmpty() ? measure_.name : u"Total"_s;
 }
 
 Fields Crosstab::columns() const
 {
     Fields columns = rows_.levels;
-    if (&side == &rows_ && !refusal_.isEmpty())
-        return refusal_;
     for (const Point& point : columns_.points) {
         columns << measure_;
         columns.back().name = point.isEmpty() ? totalOf(columns_) : point.back().value;
@@ -143,17 +149,17 @@ Cells Crosstab::cells() const
                 line.back().number = value.toDouble();
         }
     }
+    if (!refusal_.isEmpty()) {
+        Cell& told = cells.back().front();
+        told.look.wraps = true;
+        told.lines = 5;
+    }
     return cells;
 }
 
 Element Crosstab::binding() const
 {
     Element binding = element("VSCrosstabInfo", {{"class", "quorvane.uql.viewsheet.VSCrosstabInfo"}});
-    if (!refusal_.isEmpty()) {
-        Cell& told = cells.back().front();
-        told.look.wraps = true;
-        told.lines = 5;
-    }
     const Fields columns = fieldsOf(sheet_.data, object_.get("from"));
     const qsizetype column = indexOf(columns, columnAndFormula(measure_.name).first);
     const QString dataType = column < 0 ? u"double"_s : columns[column].dataType();
