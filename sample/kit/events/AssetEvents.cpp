@@ -182,7 +182,11 @@ bool asksToReplace(const Exchange& x, const QString& path, const QByteArray& sav
         return false;
     const QString reason = known.isEmpty() ? u"%1 exists already. Replace it?"_s
                                            : u"Somebody else has saved %1 since you opened it. Replace it?"_s;
-    x.answer.add(message(Level::Question, reason.arg(path)).add(element("events").add(x.event.xml)));
+    Element question = message(Level::Question, reason.arg(path)).add(element("events").add(x.event.xml));
+    // With this, whoever says no to it in the wizard is asked for another name.
+    if (x.event.name() == u"SaveWorksheetEvent")
+        put(question, "dupEntry", assetEntry(Scope::Global, Asset::Worksheet, path));
+    x.answer.add(std::move(question));
     return true;
 }
 
