@@ -75,6 +75,23 @@ TEST_F(Numbers, OfMoreCellsThanAnybodyCanReadBecomeATotal)
               u"3000 rows and 700 columns are too many to show. Filter them, or use other fields.|3000");
 }
 
+TEST_F(Numbers, OfManyBarsAllShow)
+{
+    fill(u"Customer integer, Units integer"_s,
+         u"WITH RECURSIVE n(i) AS (SELECT 0 UNION ALL SELECT i + 1 FROM n WHERE i < 1999) "
+         "SELECT i, CASE WHEN i % 100 = 7 THEN 1000 ELSE 1 END FROM n"_s);
+    const Chart chart(sheet, add(Kind::Chart, {{u"x"_s, u"Customer"_s}, {u"measure"_s, u"Units"_s}}),
+                      {400, 300}, 1);
+    QImage picture(chart.size, QImage::Format_RGB32);
+    picture.fill(Qt::white);
+    QPainter painter(&picture);
+    paint(painter, chart);
+    int bars = 0;
+    for (int x = chart.plot.left(); x <= chart.plot.right(); ++x)
+        bars += picture.pixelColor(x, int(chart.marks[7].box.center().y()) + 3) == QColor(0x2A, 0x6C, 0xB0);
+    EXPECT_EQ(bars, 20);
+}
+
 
 // ---- Tables that are made of others.
 

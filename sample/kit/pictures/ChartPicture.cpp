@@ -107,6 +107,7 @@ void paintBars(QPainter& painter, const Chart& chart)
 {
     for (const Chart::Mark& mark : chart.marks) {
         QRectF box(QPointF(mark.box.topLeft().toPoint()), QPointF(mark.box.bottomRight().toPoint()));
+        box.setWidth(std::max(box.width(), 1.0));
         if (chart.isBrushed) {
             painter.fillRect(box, colourOf(kPale));
             const double share =
