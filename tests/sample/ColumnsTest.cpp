@@ -108,14 +108,15 @@ TEST(Columns, AreGroupedByWhatTheirCellsShow)
 {
     Database data{{}};
     data.run({u"CREATE TABLE t (Price number)"_s});
-    data.run({u"INSERT INTO t VALUES (12), (1234.5), (NULL), (1.95), (5)"_s});
+    data.run({u"INSERT INTO t VALUES (12), (1234.5), (NULL), (1.95), (0.034), (5)"_s});
     for (const QString& missing : {u"–"_s, u"__blank__"_s}) {
         Object crosstab{Kind::Crosstab, u"Crosstab"_s};
         Field price{u"Price"_s, u"Price"_s, u"decimal"_s};
-        groupValues(crosstab, price, {u"Some"_s, u"12.0"_s, u"1,234.5"_s, price.show(1.95), missing});
+        groupValues(crosstab, price,
+                    {u"Some"_s, u"12.0"_s, u"1,234.5"_s, price.show(1.95), price.show(0.034), missing});
         const QStringList group = crosstab.keptRows("groups").value(0);
         EXPECT_EQ(data.run({u"SELECT %1 FROM t"_s.arg(price.sql), {}, {{group.value(0), group.mid(1)}}}),
-                  (Rows{{u"Some"_s}, {u"Some"_s}, {u"Some"_s}, {u"Some"_s}, {5}}))
+                  (Rows{{u"Some"_s}, {u"Some"_s}, {u"Some"_s}, {u"Some"_s}, {u"Some"_s}, {5}}))
             << missing.toStdString();
     }
 }

@@ -75,6 +75,14 @@ TEST_F(Numbers, OfMoreCellsThanAnybodyCanReadBecomeATotal)
               u"3000 rows and 700 columns are too many to show. Filter them, or use other fields.|3000");
 }
 
+TEST_F(Numbers, AreShownHoweverSmallTheyAre)
+{
+    const Field average = fieldNamed(u"Average(Rate)"_s, {{u"Rate"_s, u"Rate"_s, u"number"_s}});
+    for (const auto& [number, text] : std::initializer_list<std::pair<double, QString>>{
+             {0.0325, u"0.033"_s}, {0.04, u"0.04"_s}, {-0.25, u"-0.25"_s}, {0, u"0.0"_s}, {12, u"12.0"_s}})
+        EXPECT_EQ(average.show(number), text);
+}
+
 TEST_F(Numbers, OfManyBarsAllShow)
 {
     fill(u"Customer integer, Units integer"_s,

@@ -56,7 +56,7 @@ QString Field::show(const QVariant& value) const
     if (format == u"integer")
         return kEnglish.toString(number, 'f', 0);
     if (format == u"decimal")
-        return kEnglish.toString(number, 'f', 1);
+        return std::abs(number) < 1000 ? decimalText(number) : kEnglish.toString(number, 'f', 1);
     if (format == u"money")
         return u'€' + kEnglish.toString(number, 'f', 0);
     if (format == u"short")

@@ -273,7 +273,7 @@ void groupValues(Object& object, Field& field, const QStringList& group)
 {
     // A client may name a number as its cell shows it: 12.0.
     const QHash<QString, QString> shown = {{u"integer"_s, u"printf('%.0f', %1)"_s},
-                                           {u"decimal"_s, u"tenths(%1)"_s},
+                                           {u"decimal"_s, u"decimal(%1)"_s},
                                            {u"money"_s, u"'€' || printf('%.0f', %1)"_s},
                                            {u"percent"_s, u"tenths(100 * %1) || '%'"_s}};
     const QString label = shown.value(field.format, u"NULL"_s).replace(u"%1"_s, field.sql);

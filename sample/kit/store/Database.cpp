@@ -55,6 +55,13 @@ void tenths(sqlite3_context* context, int, sqlite3_value** arguments)
     sqlite3_result_text(context, written.constData(), int(written.size()), SQLITE_TRANSIENT);
 }
 
+// decimal(x) is a number as a cell of that format shows it.
+void decimal(sqlite3_context* context, int, sqlite3_value** arguments)
+{
+    const QByteArray written = decimalText(sqlite3_value_double(arguments[0])).toUtf8();
+    sqlite3_result_text(context, written.constData(), int(written.size()), SQLITE_TRANSIENT);
+}
+
 void bindValue(sqlite3_stmt* statement, int index, const QVariant& value)
 {
     if (value.isNull())
@@ -109,6 +116,7 @@ Database::Database(const QString& folder) : folder_(folder), connection_(nullptr
     add("noise", noise);
     add("text", text);
     add("tenths", tenths);
+    add("decimal", decimal);
     keepIn(u":memory:"_s, 0);
 }
 
@@ -215,6 +223,12 @@ bool Database::makeMissingTable(const QString& error)
 QString Database::lastError() const
 {
     return QString::fromUtf8(sqlite3_errmsg(connection_.get()));
+}
+
+QString decimalText(double number)
+{
+    const bool isSmall = number != 0 && std::abs(number) < 0.95;
+    return isSmall ? QString::number(number, 'g', 2) : QString::number(number, 'f', 1);
 }
 
 QString quoted(const QString& name)

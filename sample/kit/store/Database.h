@@ -65,6 +65,9 @@ private:
     int version_ = 0;
 };
 
+// A number with one decimal, or with two digits when that would leave little of it.
+QString decimalText(double number);
+
 // Quotes a name for SQL.
 QString quoted(const QString& name);
 
