@@ -83,6 +83,16 @@ TEST_F(Numbers, AreShownHoweverSmallTheyAre)
         EXPECT_EQ(average.show(number), text);
 }
 
+TEST_F(Numbers, InATextHaveTheFormatOfItsAuthor)
+{
+    fill(u"Units number"_s, u"VALUES (1234.5)"_s);
+    sheet.isDesigned = true;
+    Object& text = add(Kind::Text, {{u"value"_s, u"Sum(Units) | SUM(Units) | number"_s}});
+    text.setFormat({Path::Whole},
+                   {.parts = Format::Number, .kind = u"DecimalFormat"_s, .pattern = u"#,##0.00"_s});
+    EXPECT_EQ(infoOf(sheet, text).child(u"text").text, u"1,234.50");
+}
+
 TEST_F(Numbers, OfManyBarsAllShow)
 {
     fill(u"Customer integer, Units integer"_s,

@@ -74,8 +74,14 @@ void describeText(Info& info)
 {
     describeOutput(info);
     QString text = info.object.get("text", info.object.has("value") ? "{}" : "");
-    if (info.object.has("value"))
-        text.replace(u"{}"_s, info.object.field("value").show(valueOf(info.sheet, info.object)));
+    if (info.object.has("value")) {
+        const QVariant value = valueOf(info.sheet, info.object);
+        bool isNumber = false;
+        const double number = value.toDouble(&isNumber);
+        const std::optional<QString> formatted =
+            isNumber ? info.object.formatOf({Path::Whole}).show(number) : std::nullopt;
+        text.replace(u"{}"_s, formatted.value_or(info.object.field("value").show(value)));
+    }
     info.addTexts({{"text", text}, {"textValue", text}});
 }
 
