@@ -128,6 +128,17 @@ QList<QVariantList> rowsOf(Tables tables, const Table& made)
     return listingOf(tables << made, made).rows(data);
 }
 
+TEST(MadeTables, AreMergedInTheOrderThatTheyShow)
+{
+    Table names = typed(u"Names"_s, {u"text"_s}, {{u"b"_s}, {u"a"_s}, {u"c"_s}});
+    Table units = typed(u"Units"_s, {u"number"_s}, {{u"1"_s}, {u"2"_s}});
+    names.sortedBy = units.sortedBy = 0;
+    units.isDescending = true;
+    Table merged{Table::Joined, u"Merged"_s};
+    join(merged, {names, units}, {{Link::Merge}});
+    EXPECT_EQ(rowsOf({names, units}, merged), (QList<QVariantList>{{u"a"_s, 2}, {u"b"_s, 1}, {u"c"_s, {}}}));
+}
+
 TEST(MadeTables, AreJoinedFastEnoughForEverybodyElse)
 {
     QList<QStringList> rows;

@@ -51,14 +51,20 @@ Query joinedRows(const Tables& tables, const Table& table)
     Query all;
     QStringList numbers;
     for (qsizetype i = 0; i < table.parts.size(); ++i) {
-        const Query part = queryOf(tables, tableOf(tables, table.parts[i]));
+        const Table& source = tableOf(tables, table.parts[i]);
+        const Query part = queryOf(tables, source);
         const Link link = table.links.value(i - 1);
         if (i > 0)
             all.sql += u" %1 JOIN "_s.arg(joins[link.operation]);
-        // A merge puts rows next to each other by their position.
+        // A merge puts rows next to each other by their position, as they are sorted.
         const bool isNumbered = table.links.value(0).operation == Link::Merge;
-        all.sql += (isNumbered ? u"(SELECT *, row_number() OVER () AS n FROM (%1)) t%2"_s : u"(%1) t%2"_s)
-                       .arg(part.sql, Word(i));
+        const QString order =
+            source.sortedBy < 0
+                ? QString()
+                : u"ORDER BY c%1 %2"_s.arg(source.sortedBy).arg(source.isDescending ? u"DESC"_s : u"ASC"_s);
+        all.sql += isNumbered ? u"(SELECT *, row_number() OVER (%1) AS n FROM (%2)) t%3"_s.arg(
+                                    order, part.sql, Word(i))
+                              : u"(%1) t%2"_s.arg(part.sql, Word(i));
         all.values += part.values;
         if (i > 0 && link.hasColumns())
             all.sql += u" ON %1 = %2"_s.arg(columnOf(table, link.left), columnOf(table, link.right));
