@@ -139,6 +139,16 @@ TEST(MadeTables, AreMergedInTheOrderThatTheyShow)
     EXPECT_EQ(rowsOf({names, units}, merged), (QList<QVariantList>{{u"a"_s, 2}, {u"b"_s, 1}, {u"c"_s, {}}}));
 }
 
+TEST(MadeTables, HoldANumberAndItsTextOnce)
+{
+    const Table numbers = typed(u"Numbers"_s, {u"number"_s}, {{u"1"_s}, {u""_s}});
+    const Table texts = typed(u"Texts"_s, {u"text"_s}, {{u"1"_s}, {u"x"_s}, {u""_s}});
+    Table all{Table::Stacked, u"All"_s};
+    stack(all, {numbers, texts}, {{Link::Union}});
+    EXPECT_THAT(rowsOf({numbers, texts}, all),
+                testing::UnorderedElementsAre(QVariantList{u"1"_s}, QVariantList{u"x"_s}, QVariantList{{}}));
+}
+
 TEST(MadeTables, AreJoinedFastEnoughForEverybodyElse)
 {
     QList<QStringList> rows;

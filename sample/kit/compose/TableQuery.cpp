@@ -81,11 +81,17 @@ Query stackedRows(const Tables& tables, const Table& table)
         {Link::Union, u"UNION"_s}, {Link::Intersect, u"INTERSECT"_s}, {Link::Minus, u"EXCEPT"_s}};
     Query all;
     for (qsizetype i = 0; i < table.parts.size(); ++i) {
-        const Query part = queryOf(tables, tableOf(tables, table.parts[i]));
+        const Table& source = tableOf(tables, table.parts[i]);
+        const Query part = queryOf(tables, source);
         QStringList columns;
         for (const Column& column : table.columns) {
-            if (!column.isComputed)
-                columns << column.origins[i].column + u" AS "_s + column.id();
+            if (column.isComputed)
+                continue;
+            const QString origin = column.origins[i].column;
+            const Column& held = *std::ranges::find(source.columns, origin, &Column::id);
+            // Among texts, a number is its text.
+            const bool isWritten = column.format == u"text" && Field{{}, {}, held.format}.isNumber();
+            columns << (isWritten ? u"nullif(text(%1), '')"_s.arg(origin) : origin) + u" AS "_s + column.id();
         }
         const Link link = table.links.value(i - 1);
         if (i > 0)
