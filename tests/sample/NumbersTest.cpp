@@ -61,6 +61,15 @@ TEST_F(Numbers, StandInTheirOrderInTheHeadsOfACrosstab)
                 ElementsAre(u"Size|a|b|Total", u"1||4|4", u"2|2||2", u"10|1||1", u"Total|3|4|7"));
 }
 
+TEST_F(Numbers, AreSummedUpWhereverTheirGroupIsMissing)
+{
+    fill(u"Name text, Kind text, Units integer"_s, u"VALUES (NULL, 'a', 1), ('', 'a', 2), ('x', 'a', 4)"_s);
+    const Object& crosstab =
+        add(Kind::Crosstab,
+            {{u"row"_s, u"Name"_s}, {u"column"_s, u"Kind"_s}, {u"measure"_s, u"Units | SUM(Units)"_s}});
+    EXPECT_THAT(rowsOf(crosstab), ElementsAre(u"Name|a|Total", u"–|3|3", u"x|4|4", u"Total|7|7"));
+}
+
 TEST_F(Numbers, OfMoreCellsThanAnybodyCanReadBecomeATotal)
 {
     fill(u"Customer integer, Day integer, Units integer"_s,

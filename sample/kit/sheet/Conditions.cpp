@@ -160,7 +160,11 @@ Condition conditionOf(const Sheet& sheet, const Object& object)
 Query select(const Sheet& sheet, const Object& object, const Fields& fields, const Condition& condition,
              qsizetype groups)
 {
-    QString sql = u"SELECT "_s + sqlOf(fields);
+    // A missing value and an empty text are one group.
+    Fields selected = fields;
+    for (qsizetype group = 0; group < groups; ++group)
+        selected[group].sql = u"nullif(%1, '')"_s.arg(selected[group].sql);
+    QString sql = u"SELECT "_s + sqlOf(selected);
     if (object.has("from"))
         sql += u" FROM "_s + object.get("from");
     if (!condition.isEmpty())
