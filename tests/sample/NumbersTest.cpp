@@ -119,6 +119,19 @@ TEST_F(Numbers, OfManyBarsAllShow)
     EXPECT_EQ(bars, 20);
 }
 
+TEST_F(Numbers, LieOnTheScaleOfTheirGauge)
+{
+    fill(u"Kind text, Units integer"_s, u"VALUES ('a', 1), ('a', 2), ('b', 90), ('b', -10)"_s);
+    const Object gauge = add(Kind::Gauge, {{u"value"_s, u"Average(Units) | AVG(Units) | decimal"_s}});
+    EXPECT_EQ(scaleOf(sheet, gauge), std::pair(0.0, 50.0));
+    Object& list = add(Kind::List, {{u"column"_s, u"Units"_s}});
+    list.name = u"List"_s;
+    for (const auto& [value, scale] : std::initializer_list<std::pair<QString, std::pair<double, double>>>{
+             {u"90"_s, {0, 100}}, {u"-10"_s, {-10, 50}}}) {
+        keepPoints(list, "selected", {{{u"Units"_s, value}}});
+        EXPECT_EQ(scaleOf(sheet, gauge), scale) << value.toStdString();
+    }
+}
 
 // ---- Tables that are made of others.
 

@@ -185,10 +185,12 @@ std::pair<double, double> scaleOf(const Sheet& sheet, const Object& meter)
     if (!range.isEmpty())
         return {range.value(0), range.value(1, 100)};
     const double all = sheet.data.valueOf(select(sheet, meter, {meter.field("value")}, {})).toDouble();
-    if (!(all > 0))
-        return {all, all < 0 ? 0 : 100};
-    const double power = std::pow(10, std::floor(std::log10(all)));
-    return {0, power * (all <= 2 * power ? 2 : all <= 5 * power ? 5 : 10)};
+    // That of some rows may lie beyond it, such as an average.
+    const auto [least, most] = std::minmax({0.0, all, valueOf(sheet, meter).toDouble()});
+    if (!(most > 0))
+        return {least, least < 0 ? 0 : 100};
+    const double power = std::pow(10, std::floor(std::log10(most)));
+    return {least, power * (most <= 2 * power ? 2 : most <= 5 * power ? 5 : 10)};
 }
 
 std::pair<QDate, QDate> daysOf(const QString& token)

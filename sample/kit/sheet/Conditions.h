@@ -54,7 +54,7 @@ Query select(const Sheet& sheet, const Object& object, const Fields& fields, con
 QVariant valueOf(const Sheet& sheet, const Object& object);
 
 // The ends of the scale of a meter. Without a line "range", they are round numbers between which the value of
-// all rows lies.
+// all rows lies, and the present one.
 std::pair<double, double> scaleOf(const Sheet& sheet, const Object& meter);
 
 // The first and last day of a period in a calendar: "d2024-2-15", "w2024-2-3", "m2024-2" or "y2024". Months
