@@ -102,6 +102,15 @@ TEST_F(Numbers, InATextHaveTheFormatOfItsAuthor)
     EXPECT_EQ(infoOf(sheet, text).child(u"text").text, u"1,234.50");
 }
 
+TEST_F(Numbers, OfAnyTypeOfColumnCanBeSummed)
+{
+    fill(u"A REAL, B INT, C NUMERIC(10, 2), D DECIMAL(10, 2), E TEXT"_s, u"VALUES (1.5, 2, 3, 0.04, 'x')"_s);
+    QStringList formats;
+    for (const Field& field : fieldsOf(data, u"t"_s))
+        formats << field.format;
+    EXPECT_THAT(formats, ElementsAre(u"number", u"integer", u"number", u"decimal", u"text"));
+}
+
 TEST_F(Numbers, OfManyBarsAllShow)
 {
     fill(u"Customer integer, Units integer"_s,

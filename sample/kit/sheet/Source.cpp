@@ -8,10 +8,18 @@ namespace sample {
 
 Fields fieldsOf(Database& data, const QString& table)
 {
+    // Others are named as formats are.
+    static const QHash<QString, QString> numbers = {{u"int"_s, u"integer"_s},
+                                                    {u"real"_s, u"number"_s},
+                                                    {u"numeric"_s, u"number"_s},
+                                                    {u"double"_s, u"number"_s},
+                                                    {u"float"_s, u"number"_s}};
     Fields fields;
     for (const QVariantList& column :
-         data.run({u"SELECT name, lower(type) FROM pragma_table_info(?)"_s, {table}}))
-        fields << Field{column[0].toString(), quoted(column[0].toString()), column[1].toString()};
+         data.run({u"SELECT name, lower(type) FROM pragma_table_info(?)"_s, {table}})) {
+        const QString type = column[1].toString().section(u'(', 0, 0).trimmed();
+        fields << Field{column[0].toString(), quoted(column[0].toString()), numbers.value(type, type)};
+    }
     return fields;
 }
 
