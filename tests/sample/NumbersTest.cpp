@@ -111,6 +111,18 @@ TEST_F(Numbers, OfAnyTypeOfColumnCanBeSummed)
     EXPECT_THAT(formats, ElementsAre(u"number", u"integer", u"number", u"decimal", u"text"));
 }
 
+TEST_F(Numbers, ThatAreAlikeStandApartOnAnAxis)
+{
+    fill(u"Day integer, Units integer"_s, u"VALUES (1, 123100), (2, 123900)"_s);
+    const Object& lines =
+        add(Kind::Chart, {{u"type"_s, u"lines"_s}, {u"x"_s, u"Day"_s}, {u"measure"_s, u"Units"_s}});
+    QStringList texts;
+    for (const Chart::Tick& tick : Chart(sheet, lines, {400, 300}, 1).ticks)
+        texts << tick.text;
+    EXPECT_GT(texts.size(), 2);
+    EXPECT_EQ(texts.removeDuplicates(), 0) << texts.join(u' ').toStdString();
+}
+
 TEST_F(Numbers, OfManyBarsAllShow)
 {
     fill(u"Customer integer, Units integer"_s,

@@ -47,10 +47,15 @@ struct Scale
     std::vector<Chart::Tick> ticks(const Field& field, double from, double to,
                                    const Format& format = {}) const
     {
+        // Neighbours need as many digits as tell them apart.
+        int digits = 3;
+        while (digits < 12 && field.showBriefly(last, digits) == field.showBriefly(last - step, digits))
+            ++digits;
         std::vector<Chart::Tick> ticks;
         for (int i = 0; first + i * step < last + step / 2 && i < 100; ++i)
-            ticks.push_back({format.show(first + i * step).value_or(field.showBriefly(first + i * step)),
-                             pixelOf(first + i * step, from, to)});
+            ticks.push_back(
+                {format.show(first + i * step).value_or(field.showBriefly(first + i * step, digits)),
+                 pixelOf(first + i * step, from, to)});
         return ticks;
     }
 

@@ -15,14 +15,14 @@ namespace {
 const QLocale kEnglish(QLocale::English, QLocale::UnitedStates);
 
 // Writes 1,234,567 as "1.23M".
-QString abridged(double value)
+QString abridged(double value, int digits = 3)
 {
     if (std::abs(value) < 1000)
-        return kEnglish.toString(value, 'g', 4);
+        return kEnglish.toString(value, 'g', digits + 1);
     QStringView units = u"kMBT";
     for (value /= 1000; std::abs(value) >= 999.5 && units.size() > 1; value /= 1000)
         units = units.sliced(1);
-    return kEnglish.toString(value, 'g', 3) + units.front();
+    return kEnglish.toString(value, 'g', digits) + units.front();
 }
 
 }  // namespace
@@ -87,11 +87,11 @@ QString Field::label(const QVariant& value) const
     return text.isEmpty() ? u"–"_s : text;
 }
 
-QString Field::showBriefly(double value) const
+QString Field::showBriefly(double value, int digits) const
 {
     if (format == u"percent")
-        return abridged(value * 100) + u'%';
-    return format == u"money" || format == u"short" ? u'€' + abridged(value) : abridged(value);
+        return abridged(value * 100, digits) + u'%';
+    return (format == u"money" || format == u"short" ? u"€"_s : QString()) + abridged(value, digits);
 }
 
 int Field::leastWidth() const

@@ -30,7 +30,7 @@ struct Field
     // The same, but "–" for a missing value.
     QString label(const QVariant& value) const;
     // Writes a value for an axis, where there is little room.
-    QString showBriefly(double value) const;
+    QString showBriefly(double value, int digits = 3) const;
     int leastWidth() const;
     // The client's name for the type of data.
     QString dataType() const;
