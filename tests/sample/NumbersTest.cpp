@@ -123,6 +123,22 @@ TEST_F(Numbers, ThatAreAlikeStandApartOnAnAxis)
     EXPECT_EQ(texts.removeDuplicates(), 0) << texts.join(u' ').toStdString();
 }
 
+TEST_F(Numbers, ThatAreMissingPullNoLineDown)
+{
+    fill(u"Day integer, Units integer"_s, u"VALUES (1, NULL), (2, 500), (3, NULL), (4, 510)"_s);
+    const Object& lines =
+        add(Kind::Chart, {{u"type"_s, u"lines"_s}, {u"x"_s, u"Day"_s}, {u"measure"_s, u"Units"_s}});
+    const Chart chart(sheet, lines, {400, 300}, 1);
+    EXPECT_EQ(chart.ticks.front().text, u"500");
+    QImage picture(chart.size, QImage::Format_RGB32);
+    picture.fill(Qt::white);
+    QPainter painter(&picture);
+    paint(painter, chart);
+    // The line ends where there is nothing more to join.
+    const QPoint missing = chart.marks.front().box.center().toPoint();
+    EXPECT_EQ(picture.pixelColor(missing.x(), missing.y() - 4), QColor(Qt::white));
+}
+
 TEST_F(Numbers, OfManyBarsAllShow)
 {
     fill(u"Customer integer, Units integer"_s,

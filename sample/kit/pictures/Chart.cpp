@@ -111,7 +111,8 @@ void Chart::readMarks()
         isBrushed = true;
         for (const QVariantList& row : sheet.data.run(
                  select(sheet, object, listing.fields, conditionOf(sheet, object) &= brush, listing.groups)))
-            brushed[pointOf(listing.fields, row, listing.groups)] = row[listing.groups].toDouble();
+            if (!row[listing.groups].isNull())
+                brushed[pointOf(listing.fields, row, listing.groups)] = row[listing.groups].toDouble();
     }
 
     QHash<Point, double> totals;
@@ -123,6 +124,7 @@ void Chart::readMarks()
         for (qsizetype i = 0; i < row.size(); ++i)
             mark.tip << listing.fields[i].name << listing.fields[i].label(row[i]);
         mark.series = std::max<qsizetype>(series_.indexOf(mark.point.back().value), 0);
+        mark.isMissing = row[listing.groups].isNull();
         if (brushed.contains(mark.point))
             mark.brushed = brushed[mark.point];
         const Point place = mark.point.mid(0, levels.size());
@@ -253,10 +255,13 @@ void Chart::layOutMarks()
     // Bars at the same place are stacked, those below zero downwards.
     std::vector<double> feet;
     QHash<std::pair<qsizetype, bool>, double> stacks;
-    double least = type == Bars || marks.empty() ? 0 : marks.front().value, most = least;
+    const auto known = std::ranges::find(marks, false, &Mark::isMissing);
+    double least = type == Bars || known == marks.end() ? 0 : known->value, most = least;
     for (const Mark& mark : marks) {
         double& stack = stacks[{mark.place, mark.value < 0}];
         feet.push_back(type == Bars ? std::exchange(stack, stack + mark.value) : 0);
+        if (mark.isMissing)
+            continue;
         least = std::min(least, feet.back() + mark.value);
         most = std::max(most, feet.back() + mark.value);
         if (type == Lines && mark.brushed) {
@@ -289,7 +294,7 @@ void Chart::layOutMarks()
         Mark& mark = marks[i];
         const double x =
             type == Points ? across.pixelOf(mark.across, from, to) : plot.x() + step * (mark.place + 0.5);
-        const double y = up.pixelOf(feet[i] + mark.value, foot, head);
+        const double y = mark.isMissing ? foot : up.pixelOf(feet[i] + mark.value, foot, head);
         mark.box = QRectF(x - width / 2, y, width, type == Bars ? up.pixelOf(feet[i], foot, head) - y : 0)
                        .normalized();
         mark.brushedY = up.pixelOf(mark.brushed.value_or(0), foot, head);

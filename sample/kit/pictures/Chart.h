@@ -20,6 +20,7 @@ struct Chart
         Point point;
         // Names and values, in turns.
         QStringList tip;
+        // 0 for a missing one, through which no line is drawn.
         double value = 0;
         double across = 0;
         qsizetype place = 0;
@@ -30,6 +31,7 @@ struct Chart
         QRectF box = {};
         // The height at which the line of the brushed values passes.
         double brushedY = 0;
+        bool isMissing = false;
     };
 
     // A label on an axis or in the legend.

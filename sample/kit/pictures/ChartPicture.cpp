@@ -145,7 +145,8 @@ void paintLines(QPainter& painter, const Chart& chart)
 {
     QMap<qsizetype, QPolygonF> lines, brushed;
     for (const Chart::Mark& mark : chart.marks) {
-        lines[mark.series] << mark.box.center();
+        if (!mark.isMissing)
+            lines[mark.series] << mark.box.center();
         if (mark.brushed)
             brushed[mark.series] << QPointF(mark.box.center().x(), mark.brushedY);
     }
@@ -159,6 +160,8 @@ void paintPoints(QPainter& painter, const Chart& chart)
 {
     painter.setPen(Qt::NoPen);
     for (const Chart::Mark& mark : chart.marks) {
+        if (mark.isMissing)
+            continue;
         painter.setBrush(colourOf(colourOfMark(chart, mark), 0.65));
         painter.drawEllipse(mark.box.center(), 2.8 * chart.scale, 2.8 * chart.scale);
     }
