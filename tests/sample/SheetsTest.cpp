@@ -674,6 +674,19 @@ TEST_F(SheetsTest, TextsWithCommasChangeNoNumbersOfAWorkbook)
               (QList<QVariantList>{{1.739, 0.5}, {1.659, 1200}, {0.5, 2}}));
 }
 
+TEST_F(SheetsTest, AColumnThatIsStillEmptyTakesTexts)
+{
+    logIn();
+    id = captured(send("NewWorksheet"), u"<id value=\"([^\"]*)"_s);
+    send("NewEmbeddedTable", {{"uploadFile", "true"}});
+    request("POST", "viewsheetweb&operation=uploadData&vid=" + id, "Name,Remark\nRye,\nOats,\n");
+    send("ImportCSVOver", {{"tableName", "Data"}}, object("CSVInfo", "<a firstRowAsHeader=\"true\"/>"));
+    EXPECT_EQ(
+        valueOf(send("EditTableDataOver", {{"tname", "Data"}, {"x", "1"}, {"y", "1"}, {"data", "late"}}),
+                u"message"_s),
+        "");
+}
+
 TEST(Workbooks, HoldNoNumberThatProgramsCannotRead)
 {
     sample::Database data{{}};

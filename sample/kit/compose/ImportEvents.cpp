@@ -52,9 +52,12 @@ void import(const Exchange& x, Worksheet& sheet)
         haveCommas = haveCommas || (!numeric.contains(column) && haveDecimalCommas(columns.back()));
     }
     for (const QStringList& cells : std::as_const(columns)) {
-        const auto numbers = numeric.contains(table.columns.size()) ? numbersAmong(cells)
-                                                                    : numbersIn(cells, haveCommas),
-                   dates = numbers ? std::nullopt : datesIn(cells);
+        // A column that is still empty takes any texts.
+        const bool isEmpty = cells.count(u""_s) == cells.size();
+        const auto numbers = isEmpty                                  ? std::nullopt
+                             : numeric.contains(table.columns.size()) ? numbersAmong(cells)
+                                                                      : numbersIn(cells, haveCommas),
+                   dates = isEmpty || numbers ? std::nullopt : datesIn(cells);
         table.addColumn(names.value(table.columns.size()),
                         numbers ? u"number"_s
                         : dates ? u"date"_s
