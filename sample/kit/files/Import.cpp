@@ -257,6 +257,8 @@ Cells textCells(const QByteArray& file)
     QString text = decode(file);
     if (decode.hasError())
         text = QString::fromLatin1(file);
+    // Clients know no other line break.
+    text.replace(u"\r\n"_s, u"\n"_s);
     const QChar separator = separatorOf(text);
     Cells cells;
     QString cell;
