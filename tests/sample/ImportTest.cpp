@@ -41,6 +41,7 @@ TEST(Import, ReadsTextsWithAnySeparatorAndQuotes)
         QList<QStringList> cells;
     } cases[] = {{"Name,Units\nRye,3\n", {{u"Name"_s, u"Units"_s}, {u"Rye"_s, u"3"_s}}},
                  {"a;b\r\n\r\n\"x; \"\"y\"\"\nz\";2", {{u"a"_s, u"b"_s}, {u"x; \"y\"\nz"_s, u"2"_s}}},
+                 {"a, b;c\r\n1;\"2\r\n3\"", {{u"a, b"_s, u"c"_s}, {u"1"_s, u"2\n3"_s}}},
                  {"a\tb\n1", {{u"a"_s, u"b"_s}, {u"1"_s, u""_s}}},
                  {"PK;a\n1;2", {{u"PK"_s, u"a"_s}, {u"1"_s, u"2"_s}}},
                  {"K\xe4se,1", {{u"Käse"_s, u"1"_s}}},

@@ -241,11 +241,11 @@ Cells workbookCells(const QByteArray& file, QSet<qsizetype>* numeric)
 
 // ---- Texts.
 
-// The separator that is most frequent in the first line.
+// The separator that is most frequent in the first line. A comma may also stand in a name or a number.
 QChar separatorOf(const QString& text)
 {
     const QString line = text.section(u'\n', 0, 0);
-    return std::max({QChar(u','), QChar(u';'), QChar(u'\t')},
+    return std::max({QChar(u'\t'), QChar(u';'), QChar(u',')},
                     [&](QChar a, QChar b) { return line.count(a) < line.count(b); });
 }
 
