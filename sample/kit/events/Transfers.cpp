@@ -92,9 +92,12 @@ HttpAnswer exportOf(const Transfer& t)
     Views views;
     if (t.parameter("current") == u"true" || labels.isEmpty())
         views.emplace_back(t.sheet.title(), t.sheet);
-    for (const QString& label : labels)
-        views.emplace_back(u"%1: %2"_s.arg(t.sheet.title(), label), t.sheet)
-            .second.restore(statesOfLabel(t.store, t.sheet, label));
+    for (const QString& label : labels) {
+        Sheet& sheet = views.emplace_back(u"%1: %2"_s.arg(t.sheet.title(), label), t.sheet).second;
+        for (Object& object : sheet.objects)
+            object.keep("pointed", {});
+        sheet.restore(statesOfLabel(t.store, t.sheet, label));
+    }
     const auto pages = [&] {
         return isUsed(t.sheet.printLayout)
                    ? printOf(views, t.sheet.printLayout, t.store.folder + u"/pictures"_s)
@@ -121,10 +124,8 @@ HttpAnswer answerTo(const Transfer& t)
         return drawingOf(t);
     if (operation == u"exportViewsheet")
         return exportOf(t);
-    if (operation == u"exportVSTable") {
-        const Object& table = t.sheet.object(t.parameter("tname"));
-        return {.body = workbookOf(table.get("title", table.name), listingOf(t.sheet, table), t.store.data)};
-    }
+    if (operation == u"exportVSTable")
+        return {.body = workbookOf(t.sheet, t.sheet.object(t.parameter("tname")))};
     if (operation != u"uploadFile")
         throw Fault{u"The sample server does not serve %1."_s.arg(operation)};
     t.store.receive(

@@ -1,5 +1,6 @@
 #include "sample/kit/files/Export.h"
 
+#include "sample/kit/objects/Forms.h"
 #include "sample/kit/pictures/Chart.h"
 #include "sample/kit/pictures/Painting.h"
 #include "sample/kit/wire/Fault.h"
@@ -40,6 +41,14 @@ Table tableOf(const QString& title, const Listing& listing, Database& data, qsiz
             count > mostRows ? u"The first %1 of %2 rows."_s.arg(mostRows).arg(count) : QString()};
 }
 
+Table tableOf(const Sheet& sheet, const Object& object, qsizetype mostRows)
+{
+    Table table = tableOf(object.get("title", object.name), listingOf(sheet, object), sheet.data, mostRows);
+    if (hasDraft(object))
+        table.rows = draftRows(object);
+    return table;
+}
+
 // The tables of an export. The first one has the headline numbers in a single row.
 QList<Table> tablesOf(const Sheet& sheet, qsizetype mostRows)
 {
@@ -51,8 +60,7 @@ QList<Table> tablesOf(const Sheet& sheet, qsizetype mostRows)
             tables.front().fields << object.field("value");
             tables.front().rows.front() << valueOf(sheet, object);
         } else if (object.isTable() || object.is(Kind::Chart)) {
-            tables << tableOf(object.get("title", object.name), listingOf(sheet, object), sheet.data,
-                              mostRows);
+            tables << tableOf(sheet, object, mostRows);
             tables.back().chart = object.is(Kind::Chart) ? &object : nullptr;
         }
     }
@@ -215,6 +223,11 @@ QByteArray workbookOf(const Views& views)
 QByteArray workbookOf(const QString& title, const Listing& listing, Database& data)
 {
     return workbookOf(QList{tableOf(title, listing, data, kWorkbookRows)});
+}
+
+QByteArray workbookOf(const Sheet& sheet, const Object& table)
+{
+    return workbookOf(QList{tableOf(sheet, table, kWorkbookRows)});
 }
 
 QByteArray pdfOf(const Views& views)

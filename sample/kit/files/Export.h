@@ -12,6 +12,7 @@ using Views = std::vector<std::pair<QString, Sheet>>;
 // say so.
 QByteArray workbookOf(const Views& views);
 QByteArray workbookOf(const QString& title, const Listing& listing, Database& data);
+QByteArray workbookOf(const Sheet& sheet, const Object& table);
 QByteArray pdfOf(const Views& views);
 
 }  // namespace sample

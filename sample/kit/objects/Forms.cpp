@@ -83,6 +83,17 @@ bool hasDraft(const Object& form)
     return !form.kept("changed").isEmpty();
 }
 
+Rows draftRows(const Object& form)
+{
+    Rows rows;
+    for (const QStringList& row : form.keptRows("draft")) {
+        QVariantList& cells = rows.emplace_back();
+        for (const QString& text : row)
+            cells << (text.isEmpty() ? QVariant() : text);
+    }
+    return rows;
+}
+
 void dropDraft(Object& form)
 {
     for (const char* key : {"draft", "changed", "deleted"})

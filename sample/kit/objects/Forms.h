@@ -12,6 +12,8 @@ Cells formCellsOf(const Sheet& sheet, const Object& form);
 void readRows(Sheet& sheet, const Object& form);
 bool hasDraft(const Object& form);
 void dropDraft(Object& form);
+// The draft as it shows, for an export.
+Rows draftRows(const Object& form);
 void sortDraft(Object& form, qsizetype column, bool isDescending);
 
 void editCell(const Sheet& sheet, Object& form, int row, qsizetype column, const QString& text);
