@@ -727,6 +727,9 @@ TEST_F(SheetsTest, AFormIsStoredOnlyByItsButton)
          "<values><value>Cooling</value><value>Tail lift</value></values>");
     EXPECT_EQ(stored(), before);
 
+    // What is exported is what shows.
+    EXPECT_EQ(sample::cellsOf(get("exportVSTable&tname=Orders"))[1][2], u"7"_s);
+
     send("OnClick", {{"name", "Save"}});
     send("VSUndo");
     send("OnClick", {{"name", "Save"}});
@@ -962,6 +965,58 @@ TEST(OwnDashboard, LosesNoRowsOfAFormWithoutAQuestion)
                        "</dates></assemblyInfo>"));
     click("Save", "B");
     EXPECT_EQ(stored(), u"7,2,3"_s);
+}
+
+TEST(OwnDashboard, FollowsOnlyWhatIsMarkedNow)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/things.sql"_s,
+              "CREATE TABLE things (Name TEXT); INSERT INTO things VALUES ('a'), ('a'), ('b');");
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "from = things\n[table Names]\ncolumn = Name\nmeasure = Number | COUNT(*)\nflyover = Rows\n"
+              "[text Rows]\nvalue = Rows | COUNT(*) | integer\n[input Word]\n");
+    viewer.open("D");
+    const auto rowsAfter = [&](const QByteArray& event, const Texts& texts = {}) {
+        return textOf(viewer.send(event, texts), u"Rows"_s);
+    };
+    const auto mark = [&](const QByteArray& cells) {
+        return rowsAfter("GetTipView", {{"objName", "Names"}, {"conds", cells}});
+    };
+    const auto type = [&] {
+        viewer.send("SetInputObjectValue", {{"name", "Word"}}, "<values><value>x</value></values>");
+    };
+    EXPECT_EQ(mark("0X0"), "2");
+    type();
+    viewer.send("EditBookmark", {{"action", "add"}, {"name", "Mine"}, {"type", "0"}});
+    EXPECT_EQ(rowsAfter("VSUndo"), "2");
+    EXPECT_EQ(mark("1X0"), "1");
+    EXPECT_EQ(rowsAfter("VSRedo"), "1");
+    EXPECT_EQ(mark(""), "3");
+    EXPECT_EQ(rowsAfter("VSUndo"), "3");
+    EXPECT_EQ(rowsAfter("EditBookmark", {{"action", "goto"}, {"name", "Mine"}, {"owner", "admin"}}), "3");
+}
+
+TEST(OwnDashboard, OpensThoughItsFieldsWereRenamed)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/things.sql"_s,
+              "CREATE TABLE things (Name TEXT); INSERT INTO things VALUES ('a'), ('b');");
+    const auto openWith = [&](const QByteArray& field, const QByteArray& more = {}) {
+        own.write(u"dashboards/D/dashboard.txt"_s, "from = things\n[list Names]\ncolumn = " + field +
+                                                       "\n[text Rows]\nvalue = Rows | COUNT(*) | integer\n");
+        return textOf(viewer.open("D", "1024", "160", more), u"Rows"_s);
+    };
+    openWith("Name");
+    viewer.send("ApplySelectionList", {{"objectId", "Names"}}, selection({"a"}));
+    viewer.send("EditBookmark", {{"action", "save"}, {"name", "(Home)"}});
+    EXPECT_EQ(openWith("Name"), "1");
+    EXPECT_EQ(openWith("First name | Name"), "2");
+    // A link's field may be called like a text.
+    EXPECT_EQ(
+        openWith("Name", object("parameters", "<map><item><key>Rows</key><value>7</value></item></map>")),
+        "1");
 }
 
 TEST(OwnDashboard, PlacesThePartsOfATipInsideIt)

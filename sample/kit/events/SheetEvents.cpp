@@ -160,7 +160,8 @@ QStringList takeParameters(Sheet& sheet, const Event& event)
         const QString name = item.child(u"key").text;
         const QStringList values = valuesIn(item.child(u"value").text);
         const auto object = std::ranges::find(sheet.objects, name, &Object::name);
-        if (object == sheet.objects.end())
+        // What a link leads from may be called like anything here.
+        if (object == sheet.objects.end() || !(object->isInput() || object->is(Kind::List, Kind::Tree)))
             continue;
         if (object->is(Kind::List, Kind::Tree)) {
             Points points;

@@ -1,5 +1,6 @@
 #include "sample/kit/sheet/Sheet.h"
 
+#include "sample/kit/sheet/Conditions.h"
 #include "sample/kit/wire/Fault.h"
 
 using namespace Qt::StringLiterals;
@@ -95,8 +96,19 @@ QHash<QString, State> Sheet::states() const
 
 void Sheet::restore(const QHash<QString, State>& states)
 {
-    for (Object& object : objects)
+    for (Object& object : objects) {
+        const QStringList pointed = object.kept("pointed");
         object.state = states.value(object.name, object.state);
+        object.keep("pointed", pointed);
+        for (const char* key : {"selected", "brush", "zoom", "excluded"}) {
+            // The dashboard may have got other fields since.
+            try {
+                among(object, keptPoints(object, key));
+            } catch (const Fault&) {
+                object.keep(key, {});
+            }
+        }
+    }
     sentRows.clear();
     std::erase_if(objects, std::mem_fn(&Object::isOfANote));
     QStringList names = states.keys();
@@ -120,8 +132,14 @@ void Sheet::remember()
         std::ranges::stable_sort(lines, {}, &Pairs::value_type::first);
         return lines;
     };
+    const auto stateOf = [](const Object& object) {
+        State state = object.state;
+        state.remove(u"pointed"_s);
+        return state;
+    };
     const auto isSame = [&](const Object& a, const Object& b) {
-        return a.name == b.name && a.state == b.state && linesOf(a) == linesOf(b) && a.formats == b.formats;
+        return a.name == b.name && stateOf(a) == stateOf(b) && linesOf(a) == linesOf(b) &&
+               a.formats == b.formats;
     };
     if (point >= 0 && std::ranges::equal(objects, history[point], isSame))
         return;
@@ -136,7 +154,12 @@ void Sheet::step(int steps)
     if (point + steps < 0 || point + steps >= std::ssize(history))
         return;
     point += steps;
-    objects = history[point];
+    const Objects before = std::exchange(objects, history[point]);
+    // What is marked is the client's affair, and stays so.
+    for (Object& object : objects) {
+        const auto old = std::ranges::find(before, object.id, &Object::id);
+        object.keep("pointed", old == before.end() ? QStringList() : old->kept("pointed"));
+    }
     layOut();
 }
 
