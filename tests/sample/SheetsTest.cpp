@@ -653,6 +653,36 @@ TEST_F(SheetsTest, TheRowThatIsChangedIsTheOneThatShows)
     EXPECT_NE(change("InsertData", "0"), "");
 }
 
+TEST_F(SheetsTest, ATableThatOthersAreMadeOfTakesFilesWithItsColumns)
+{
+    logIn();
+    id = captured(send("NewWorksheet"), u"<id value=\"([^\"]*)"_s);
+    send("NewEmbeddedTable", {{"uploadFile", "true"}});
+    const auto import = [&](const QByteArray& file) {
+        request("POST", "viewsheetweb&operation=uploadData&vid=" + id, file);
+        return valueOf(send("ImportCSVOver", {{"tableName", "Data"}},
+                            object("CSVInfo", "<a firstRowAsHeader=\"true\"/>")),
+                       u"message"_s);
+    };
+    import("Name,Remark,Cost\nA1,,1.5\n");
+    send("MirrorAssembly", {{"name", "Data"}, {"x", "5"}, {"y", "1"}});
+    EXPECT_EQ(import("Cost,Name,Remark\n2.5,17,late\n3.5,18,\n"), "");
+    const QByteArray refusal =
+        "Another table is made of Data, so a file for it needs the same columns: Name, Remark, Cost.";
+    for (const char* file :
+         {"Name,Remark\nA1,\n", "Name,Remark,Cost\nA1,,cheap\n", "Name,Remark,Cost,Day\n1,2,3,4"})
+        EXPECT_EQ(import(file), refusal);
+    send("SaveWorksheet", {{"name", "Costs"}}, object("parent", "<assetEntry><path>/</path></assetEntry>"));
+    id.clear();
+    send("NewViewsheet", {}, object("entry", "<assetEntry type=\"2\"><path>Costs</path></assetEntry>"));
+    const QList<QVariantList> tables =
+        server.query(u"SELECT name FROM pragma_table_list WHERE name LIKE 'copy%'"_s);
+    ASSERT_EQ(tables.size(), 2);
+    for (const QVariantList& table : tables)
+        EXPECT_EQ(server.query(u"SELECT Name, Remark, Cost FROM "_s + table[0].toString()),
+                  (QList<QVariantList>{{u"17"_s, u"late"_s, 2.5}, {u"18"_s, {}, 3.5}}));
+}
+
 TEST_F(SheetsTest, TextsWithCommasChangeNoNumbersOfAWorkbook)
 {
     sample::Database data{{}};

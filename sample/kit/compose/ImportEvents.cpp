@@ -29,11 +29,36 @@ std::optional<QStringList> numbersAmong(const QStringList& cells)
     return numbers;
 }
 
+// Other tables go on with the columns of one that they are made of, so a new file for it needs the same ones.
+// What it holds as texts is given by column.
+void takeRows(Table& table, const Table& file, const QList<QStringList>& texts)
+{
+    QStringList names;
+    QList<QStringList> rows(file.typed.size());
+    bool fits = table.kind == Table::Embedded;
+    for (const Column& column : std::as_const(table.columns)) {
+        if (column.isComputed)
+            continue;
+        names << column.name;
+        const auto same = std::ranges::find(file.columns, column.name, &Column::name);
+        const QStringList cells = same == file.columns.end() ? QStringList() : texts[same->key];
+        const bool isText = column.format == u"text" || cells.count(u""_s) == cells.size();
+        fits = fits && !cells.isEmpty() && (isText || same->format == column.format);
+        for (qsizetype row = 0; fits && row < rows.size(); ++row) {
+            rows[row].resize(std::max<qsizetype>(rows[row].size(), column.key + 1), u""_s);
+            rows[row][column.key] = isText ? cells[row] : file.typed[row][same->key];
+        }
+    }
+    if (!fits || names.size() != file.columns.size())
+        throw Fault{u"Another table is made of %1, so a file for it needs the same columns: %2."_s.arg(
+            table.name, names.join(u", "_s))};
+    table.typed = rows;
+}
+
 void import(const Exchange& x, Worksheet& sheet)
 {
     Table& table = sheet.table(x.event.text("tableName"));
-    if (isUsed(sheet.tables, table))
-        throw Fault{u"Another table is made of %1."_s.arg(table.name)};
+    const Table before = table;
     QSet<qsizetype> numeric;
     QList<QStringList> rows = cellsOf(sheet.upload, &numeric);
     const QStringList names = x.event.object("CSVInfo").attribute(u"firstRowAsHeader") == u"true"
@@ -68,6 +93,10 @@ void import(const Exchange& x, Worksheet& sheet)
             rows[row][table.columns.back().key] = stored[row];
     }
     table.typed = rows;
+    if (isUsed(sheet.tables, table)) {
+        const Table file = std::exchange(table, before);
+        takeRows(table, file, columns);
+    }
 }
 
 }  // namespace
