@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/ChartEvents.h"
 #include "fl/graph/region/ChartArea.h"
 #include "fl/gui/vs/object/chart/Axis.h"
 #include "fl/gui/vs/object/chart/ChartContainer.h"
@@ -179,6 +180,22 @@ TEST(SampleChartsTest, TheMaximisedChartWorksAsTheSmallOneDoes)
     // The sheet's toolbar knows what was done to the copy.
     client.choose(u"Clear Zoom"_s);
     EXPECT_EQ(client.barsOf(small).size(), all);
+}
+
+TEST(SampleChartsTest, WhatStillWaitsInAMaximisedChartIsDoneWhenThatIsClosed)
+{
+    Explorer client(1080, 1920, 480);
+    client.open(u"Orrin Vale Foods/Sales/Sales Explorer"_s);
+    const std::size_t all = client.barsOf(client.chart(u"Stack"_s)).size();
+    client.touch(client.middleOf(client.chart(u"Stack"_s).getPlot(), 1));
+    client.choose(u"Maximize"_s);
+    client.touch(client.middleOf(*client.maximised()->getChartContainer().getLegends().at(0), 1));
+    // Its answer may bring other areas.
+    client.pane().fireAssetEvent(make<fl::BrushEvent>(u"Regions"));
+    client.harness.tapText(u"Exclude Data"_s);
+    client.harness.back();
+    client.rest();
+    EXPECT_EQ(client.barsOf(client.chart(u"Stack"_s)).size(), all * 3 / 4);
 }
 
 TEST(SampleChartsTest, ALongPressShowsTheTipView)

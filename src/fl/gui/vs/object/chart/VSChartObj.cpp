@@ -111,10 +111,20 @@ void VSChartObj::createChildren()
     VSFloatableObj::createChildren();
     addChild(container_, 0);
     container_->listen(platform::on::contextMenu, Handler(this, &VSChartObj::openOwnMenu));
+    // A copy that closes gets no new areas by itself.
+    listen(platform::on::removedFromStage, Handler(this, u"left", [this] {
+               if (!waitingForAreas_.empty())
+                   requestArea();
+           }));
 }
 
 void VSChartObj::clear()
 {
+    // What was chosen in a maximised copy is still done.
+    if (!waitingForAreas_.empty() && getContext() && getContext()->getBaseObject(getName())) {
+        waitingForAreas_.emplace_back([self = Ref(this)] { self->clear(); });
+        return;
+    }
     container_->clear();
     notice_->hide();
     VSFloatableObj::clear();
