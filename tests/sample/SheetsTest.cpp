@@ -380,6 +380,49 @@ TEST_P(SavedSheets, AreThereAgainAfterARestart)
 
 INSTANTIATE_TEST_SUITE_P(Both, SavedSheets, testing::Bool());
 
+TEST(OwnReports, AreThereOnlyForWhoeverSavedThem)
+{
+    const QTemporaryDir folder;
+    const QByteArray own = "<assetEntry scope=\"4\" type=\"128\"><path>";
+    const auto begin = [&](Viewer& caller, const QByteArray& user) {
+        caller.logIn("&userid=" + user);
+        caller.id.clear();
+    };
+    const auto save = [&](Viewer& caller) {
+        caller.id = captured(caller.send("NewViewsheet"), u"<id value=\"([^\"]*)"_s);
+        caller.send("NewText", {{"data", "Hello"}});
+        const QByteArray answer =
+            caller.send("SaveViewsheet", {{"name", "Plan"}}, object("parent", own + "/</path></assetEntry>"));
+        caller.id.clear();
+        return valueOf(answer, u"message"_s);
+    };
+    const auto plan = object("entry", own + "Plan</path></assetEntry>");
+    const auto isThere = [&](Viewer& caller) {
+        const bool isListed = caller.send("RefreshTree").contains("<path>Plan</path>");
+        EXPECT_EQ(caller.send("OpenViewsheet", {}, plan).contains("InitGridCommand"), isListed);
+        return isListed;
+    };
+    {
+        Viewer caller(sampleFolder());
+        caller.server.keepIn(folder.filePath(u"saved.db"_s));
+        begin(caller, "anna");
+        EXPECT_EQ(save(caller), "");
+        EXPECT_TRUE(isThere(caller));
+    }
+    Viewer caller(sampleFolder());
+    caller.server.keepIn(folder.filePath(u"saved.db"_s));
+    begin(caller, "bruno");
+    EXPECT_FALSE(isThere(caller));
+    caller.send("RemoveAsset", {}, plan);
+    EXPECT_EQ(save(caller), "Somebody else has a viewsheet of that name in My Reports. Choose another one.");
+    begin(caller, "anna");
+    EXPECT_TRUE(isThere(caller));
+    caller.send("RenameAsset", {{"name", "Idea"}}, plan);
+    begin(caller, "bruno");
+    EXPECT_EQ(save(caller), "");
+    EXPECT_FALSE(caller.send("RefreshTree").contains("<path>Idea</path>"));
+}
+
 TEST(ChartScale, IsTheDevicesOwnWhenTheChartFillsTheScreen)
 {
     sample::Store store(sampleFolder());

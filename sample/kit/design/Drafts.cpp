@@ -105,6 +105,9 @@ void save(const Exchange& x)
     const QString path = pathToSave(x, sheet.path, draft.isNamed());
     if (x.store.repository.isFolder(path) || !x.store.repository.fileOf(path).isEmpty())
         throw Fault{u"%1 lies on the server's disk, and can't be replaced."_s.arg(path)};
+    if (!x.store.repository.isFor(x.session.user, path))
+        throw Fault{
+            u"Somebody else has a viewsheet of that name in %1. Choose another one."_s.arg(kOwnFolder)};
     if (asksToReplace(x, path, contentAt(path, x.store.viewsheets),
                       path == sheet.path ? draft.saved : QByteArray()))
         return;
@@ -114,7 +117,7 @@ void save(const Exchange& x)
     for (Bookmark& bookmark : x.store.bookmarks[path])
         followAuthor(bookmark.states, x.store.viewsheets.value(path).objects, sheet.objects);
     x.store.viewsheets[path] = {draft.design, sheet.objects};
-    x.store.repository.addSaved(path);
+    x.store.repository.add(Repository::Saved::Dashboard, path, x.session.user);
     x.store.keep();
     sheet.path = path;
     draft.saved = contentAt(path, x.store.viewsheets);

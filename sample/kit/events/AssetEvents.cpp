@@ -48,7 +48,7 @@ Element viewsheetNode(const Exchange& x, const QString& path)
         return treeNode(entry);
 
     std::vector<Element> nodes;
-    for (const QString& inside : repository.pathsIn(path)) {
+    for (const QString& inside : repository.pathsIn(path, x.session.user)) {
         if (inside != kOwnFolder)
             nodes.push_back(viewsheetNode(x, inside));
     }

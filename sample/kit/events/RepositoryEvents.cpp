@@ -34,7 +34,8 @@ QString freePath(const Exchange& x, const QString& folder, const QString& name, 
 QString changeablePath(const Exchange& x, const Element& entry)
 {
     const QString path = pathOf(entry);
-    if (path == u"/" || !exists(x.store, path, isOfViewsheets(entry)))
+    const bool isOthers = isOfViewsheets(entry) && !x.store.repository.isFor(x.session.user, path);
+    if (path == u"/" || isOthers || !exists(x.store, path, isOfViewsheets(entry)))
         throw Fault{u"There is no %1 that could be changed."_s.arg(path)};
     if (isOfViewsheets(entry) && x.store.repository.isOnDisk(path))
         throw Fault{u"%1 lies on the server's disk, and can't be changed."_s.arg(path)};
@@ -107,7 +108,7 @@ void relocate(const Exchange& x, const Element& entry, const QString& newPath)
 {
     const QString path = changeablePath(x, entry);
     if (isOfViewsheets(entry)) {
-        x.store.repository.move(path, newPath);
+        x.store.repository.move(path, newPath, x.session.user);
         movePaths(x.store.viewsheets, path, newPath);
         movePaths(x.store.bookmarks, path, newPath);
         if (!newPath.isEmpty())
@@ -132,7 +133,7 @@ void addFolder(const Exchange& x)
     const bool isOfViewsheets = sample::isOfViewsheets(parent);
     const QString path = freePath(x, pathOf(parent), checkedName(x.event.text("name")), isOfViewsheets);
     if (isOfViewsheets)
-        x.store.repository.addFolder(path);
+        x.store.repository.add(Repository::Saved::Folder, path, x.session.user);
     else
         x.store.worksheets[path + u'/'] = {};
     finish(x);

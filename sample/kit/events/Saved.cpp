@@ -168,7 +168,8 @@ QByteArray contentAt(const QString& path, const QMap<QString, SavedDesign>& view
 
 void Store::keep()
 {
-    data.keep(written(*this));
+    // Earlier files end before the owners.
+    data.keep(written(*this) + written(repository.owners));
 }
 
 void Store::keepIn(const QString& file)
@@ -178,6 +179,8 @@ void Store::keepIn(const QString& file)
     stream.setVersion(QDataStream::Qt_6_0);
     if (!kept.isEmpty() && (stream >> *this).status() != QDataStream::Ok)
         throw Fault{u"%1 is damaged."_s.arg(file)};
+    if (!stream.atEnd())
+        stream >> repository.owners;
     // Some rows were copied for viewsheets that have never been saved, or are gone.
     for (const QVariantList& row :
          data.run({u"SELECT name FROM saved.sqlite_master WHERE name GLOB 'copy_*'"_s})) {

@@ -83,6 +83,8 @@ void open(const Exchange& x)
         return;
     }
     try {
+        if (!x.store.repository.isFor(x.session.user, path))
+            throw Fault{u"There is no dashboard %1."_s.arg(path)};
         if (!opensDesign(x, path))
             openSheet(x, path);
     } catch (const Fault& fault) {

@@ -30,12 +30,12 @@ Element Repository::folderEntry(const QString& path, const QString& user) const
 std::vector<Element> Repository::entries(const QString& path, const QString& user) const
 {
     std::vector<Element> entries;
-    for (const QString& inside : pathsIn(path))
+    for (const QString& inside : pathsIn(path, user))
         entries.push_back(entry(inside, user));
     return entries;
 }
 
-QStringList Repository::pathsIn(const QString& path) const
+QStringList Repository::pathsIn(const QString& path, const QString& user) const
 {
     if (!isFolder(path))
         return {};
@@ -44,12 +44,29 @@ QStringList Repository::pathsIn(const QString& path) const
     for (const QString& name : QDir(onDisk(path)).entryList(QDir::Dirs | QDir::NoDotAndDotDot))
         paths << before + name;
     for (const QString& saved : saved.keys()) {
-        if (saved == before + saved.section(u'/', -1))
+        if (saved == before + saved.section(u'/', -1) && isFor(user, saved))
             paths << saved;
     }
     std::ranges::sort(paths, {},
                       [&](const QString& inside) { return std::pair(isDashboard(inside), inside); });
     return paths;
+}
+
+void Repository::add(Saved kind, const QString& path, const QString& author)
+{
+    saved.insert(path, kind);
+    if (isOwn(path))
+        owners.insert(path, author);
+}
+
+void Repository::move(const QString& path, const QString& newPath, const QString& user)
+{
+    movePaths(saved, path, newPath);
+    movePaths(owners, path, {});
+    for (const QString& at : saved.keys()) {
+        if (isOwn(newPath) && (at == newPath || at.startsWith(newPath + u'/')))
+            owners.insert(at, user);
+    }
 }
 
 QString Repository::about(const QString& path, QStringView key) const

@@ -36,20 +36,23 @@ public:
     QString about(const QString& path, QStringView key) const;
     // The path of a dashboard's file; empty when there is no such dashboard.
     QString fileOf(const QString& path) const;
-    // Folders come first, then everything is sorted by name.
-    QStringList pathsIn(const QString& path) const;
+    // What a user sees in a folder. Folders come first, then everything is sorted by name.
+    QStringList pathsIn(const QString& path, const QString& user) const;
+    // What was saved in "My Reports" is only there for whoever did so.
+    bool isFor(const QString& user, const QString& path) const { return owners.value(path, user) == user; }
     bool isDashboard(const QString& path) const;
     bool isFolder(const QString& path) const;
     // Whether it is a file on the server's disk, which authors can't change.
     bool isOnDisk(const QString& path) const;
-    // Adds a dashboard or a folder that was created by an author.
-    void addSaved(const QString& path) { saved.insert(path, Saved::Dashboard); }
-    void addFolder(const QString& path) { saved.insert(path, Saved::Folder); }
-    void move(const QString& path, const QString& newPath) { movePaths(saved, path, newPath); }
+    enum class Saved { Dashboard, Folder };
+    // Adds what was created by an author.
+    void add(Saved kind, const QString& path, const QString& author);
+    void move(const QString& path, const QString& newPath, const QString& user);
 
     // What was added.
-    enum class Saved { Dashboard, Folder };
     QMap<QString, Saved> saved;
+    // Who has saved what, in "My Reports". Earlier files don't tell.
+    QMap<QString, QString> owners;
 
 private:
     Element entry(const QString& path, const QString& user) const;
