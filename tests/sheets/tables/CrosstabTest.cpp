@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/data/AttributeRef.h"
 #include "fl/data/vs/table/CrosstabVSAssemblyInfo.h"
 #include "fl/data/vs/table/VSAggregateRef.h"
@@ -106,6 +107,21 @@ TEST_F(Crosstab, HeadersStandStill)
     EXPECT_EQ(rowText(table(), 0), "A|F|G|H");
 }
 
+TEST_F(Crosstab, AnUpdateKeepsItsPlaceAndAFilterDoesNot)
+{
+    show();
+    const auto place = [this] { return CellPlace{table().getDataIndex(), table().getColumnIndex()}; };
+    scrollBy(2, 30);
+    const CellPlace before = place();
+    ASSERT_TRUE(before.row > 0 && before.col > 0);
+    run({load(crosstabBlock(8, 100))});
+    EXPECT_EQ(place(), before);
+    answer(u"ApplySelectionListEvent"_s, {load(crosstabBlock(8, 100))});
+    pane().fireAssetEvent(make<fl::ApplySelectionListEvent>(u"L"));
+    settle();
+    EXPECT_EQ(place(), (CellPlace{0, 0}));
+}
+
 TEST_F(Crosstab, MergedCellsEndWithTheView)
 {
     sample::Block block = crosstabBlock(8, 100);
@@ -161,9 +177,6 @@ TEST_F(Crosstab, DrillKeepsTheViewAndLetsRowsGo)
     tap(cellAt(table(), {1, 3}), {6, 9});
     EXPECT_EQ(valuesOf(last(u"DrillEvent"_s), {"axisType", "field", "row", "col"}), "x|Quarter|1|3");
     EXPECT_FALSE(cellAt(table(), {1, 3}).isSelected());
-
-    run({load(crosstabBlock(8, 20))});
-    EXPECT_EQ(rowText(table(), 2), "A2|B2|C2|D2");
 }
 
 TEST_F(Crosstab, MeasureSortsUpDownAndByHeadersAgain)

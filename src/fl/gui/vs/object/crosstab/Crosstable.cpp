@@ -101,12 +101,12 @@ void Crosstable::setData(const Ref<VSTableLens>& lens, int start, int count, boo
     const RowTexts before = start == 0 && isFollowing() ? selectedRows() : RowTexts();
     if (!getModel() || start == 0)
         createModel(mode, 0);
-    if (!takeKeptRow() && start == 0)
-        scroller().vertical.setValue(0);
-    if (!std::exchange(keepsColumn_, false) && start == 0)
-        scroller().horizontal.setValue(0);
-
     storeBlock(lens, start, count, completed);
+    const bool isAnew = start == 0 && beginsAnew();
+    if (!takeKeptRow() && isAnew)
+        scroller().vertical.setValue(0);
+    if (!std::exchange(keepsColumn_, false) && isAnew)
+        scroller().horizontal.setValue(0);
     if (start == 0)
         followSelection(before, getModel()->loadedTexts(), false);
     if (completed && std::exchange(isDrilling_, false) && start > 0)

@@ -9,6 +9,7 @@
 #include "fl/data/vs/output/AnnotationVSAssemblyInfo.h"
 #include "fl/data/vs/table/TableDataVSAssemblyInfo.h"
 #include "fl/gui/grid/GridScrollpane.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/action/table/TableViewActions.h"
 #include "fl/gui/vs/event/PaneEvents.h"
@@ -158,6 +159,14 @@ void BaseTable::storeBlock(const Ref<VSTableLens>& lens, int start, int count, b
     if (start == 0 && !completed)
         loadTableLensCount(false);
     getVSObject().processInfoOnUpdate();
+}
+
+bool BaseTable::beginsAnew() const
+{
+    const SheetChanges* account = getVSContext() ? getVSContext()->changes() : nullptr;
+    const bool isFiltered = account && account->isOfFilter(getName());
+    // The first block of a long table says nothing of the rows further down.
+    return isFiltered || (model_->isCompleted() && getDataIndex() > model_->getRowCount());
 }
 
 // Until its next picture comes, a cell keeps the old one only if the row is still the same.

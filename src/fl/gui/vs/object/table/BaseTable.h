@@ -188,6 +188,8 @@ protected:
     void createModel(int mode, int rowOffset);
     void storeBlock(const Ref<VSTableLens>& lens, int start, int count, bool completed);
     const Ref<VSTableLens>& lastBlock() const { return lastBlock_; }
+    // Whether the rows that have just come are to be read from the first one on.
+    bool beginsAnew() const;
     // Whether the next first block keeps the scroll position. Asking resets this.
     bool takeKeptRow() { return std::exchange(keepsRow_, false); }
     const std::vector<double>& columnWidths() const { return widths_; }

@@ -72,11 +72,7 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         afterNewRows(before, getModel()->loadedTexts());
 
     const bool keepsPlace = takeKeptRow() || openEdit_;
-    const SheetChanges* account = getVSContext() ? getVSContext()->changes() : nullptr;
-    const bool isFiltered = account && account->isOfFilter(getName());
-    // The first block of a long table says nothing of the rows further down.
-    const bool isBeyond = getModel()->isCompleted() && getDataIndex() > getRowCount();
-    if (start == 0 && !keepsPlace && (!ignoreReset_ || isFiltered || isBeyond))
+    if (start == 0 && !keepsPlace && (!ignoreReset_ || beginsAnew()))
         scroller().vertical.setValue(0);
     if (getColumnCount() > 0)
         syncChanges();
