@@ -327,6 +327,49 @@ TEST_F(DetailTable, ASelectionStaysWhileItsRowIsLoadedAnew)
     EXPECT_TRUE(table().selection().isEmpty());
 }
 
+TEST_F(DetailTable, ASelectedStoreOfARankingStaysSoWhenItsFiguresChange)
+{
+    Element ranking = summary(3);
+    const auto columns = std::ranges::find(ranking.children, u"ColumnSelection"_s, &Element::name);
+    for (const std::size_t figure : {1, 2})
+        columns->children[figure].set({{"dataType", "double"}});
+    sample::Block block = blockOf(3, 0, 20);
+    show(ranking, block);
+    tapCell({3, 1});
+    // It overtakes the store above it, which has got another figure, too.
+    std::swap(block.cells[3], block.cells[4]);
+    block.cells[3][1].text = u"12"_s;
+    block.cells[4][2].text = u"11"_s;
+    run({load(block)});
+    EXPECT_EQ(table().selection().places(), (fl::CellPlaces{{2, 1}}));
+    // Another store has taken its place.
+    block.cells[3][0].text = u"New"_s;
+    run({load(block)});
+    EXPECT_TRUE(table().selection().isEmpty());
+}
+
+TEST_F(DetailTable, ASelectedRecordStaysSoWhenOneOfItsTextsChanges)
+{
+    sample::Block block = blockOf(3, 0, 20);
+    for (const std::size_t row : {2, 5, 7})
+        block.cells[row][1].text = u"open"_s;
+    show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), block);
+    const auto placeAfter = [&](std::size_t row, std::size_t col, const char* text) {
+        block.cells[row][col].text = Word(text);
+        run({load(block)});
+        const fl::CellPlaces places = table().selection().places();
+        return places.size() == 1 ? places.front().row : -2;
+    };
+    tapCell({4, 1});
+    EXPECT_EQ(placeAfter(5, 2, "12"), 4);
+    // It isn't another record that is still open.
+    EXPECT_EQ(placeAfter(5, 1, "done"), 4);
+    toolbar().hide();
+    tapCell({4, 0});
+    std::swap(block.cells[5], block.cells[8]);
+    EXPECT_EQ(placeAfter(8, 2, "13"), 7);
+}
+
 TEST_F(DetailTable, ASelectedColumnStaysSoWhenOthersGo)
 {
     show(4, 0);

@@ -211,8 +211,9 @@ protected:
     void followSelection(const RowTexts& before, const RowTexts& now, bool areSameRecords);
     // The rows in which the selection was made: its own, or those of the view before.
     RowTexts selectedRows() const;
-    // How many columns name a row. In a detail table that takes all.
+    // How many columns name a row. In a list of records that takes all.
     virtual int labelColumns() const { return getColumnCount(); }
+    virtual bool isFigure(int) const { return false; }
     const std::optional<CellPlace>& cursor() const { return cursor_; }
     bool showsCursor() const { return showsCursor_; }
     void setCursor(std::optional<CellPlace> place, bool shows);

@@ -13,15 +13,15 @@ namespace fl {
 
 namespace {
 
-// What names the rows and the columns of a table.
+// What names the rows and the columns of a table: for the rows, the columns from `first` up to `end`.
 struct Labels
 {
-    Labels(const RowTexts& texts, int headerRows, int labelColumns)
+    Labels(const RowTexts& texts, int headerRows, int first, int end)
     {
         for (const auto& [row, cells] : texts) {
             for (int col = 0; col < std::ssize(cells); ++col) {
                 std::vector<Text>& names = row < headerRows ? columns[col] : rows[row];
-                if (row < headerRows || col < labelColumns)
+                if (row < headerRows || (col >= first && col < end))
                     names.push_back(cells[std::size_t(col)]);
             }
         }
@@ -254,23 +254,35 @@ void BaseTable::followSelection(const RowTexts& before, const RowTexts& now, boo
 {
     if (before == now || !isFollowing())
         return;
+    const bool isList = areSameRecords && !usesRowNumbers();
     // An author's formats change the texts of all rows.
     areSameRecords |= isPermitted(EDIT);
     const int headers = getHeaderRowCount();
-    const Labels then(before, headers, labelColumns()), present(now, headers, labelColumns());
+    const Labels then(before, headers, 0, labelColumns()), present(now, headers, 0, labelColumns());
     const auto rows = std::make_shared<RowTexts>(then.rows),
                columns = std::make_shared<RowTexts>(then.columns);
     const bool haveMoved = std::ranges::any_of(present.rows, [&](const auto& row) {
         const auto former = then.rows.find(row.first);
         return former != then.rows.end() && former->second != row.second;
     });
+    // The texts of a record change, too. The selected one still names it if no other record had it.
+    const auto rowNamed = [&](CellPlace place, int col) -> std::optional<int> {
+        const auto names = std::make_shared<RowTexts>(Labels(before, headers, place.col, place.col + 1).rows);
+        const auto isSame = [&](const auto& row) { return row.second == (*names)[place.row]; };
+        if (isFigure(place.col) || std::ranges::count_if(*names, isSame) != 1)
+            return {};
+        return SeenRow{place.row, names}.findIn(Labels(now, headers, col, col + 1).rows, false);
+    };
     const auto placeOf = [&](CellPlace place) -> std::optional<CellPlace> {
         // What hasn't come yet stays where it was if all others do.
         const bool stays = !haveMoved && !getModel()->isCompleted() && !present.rows.contains(place.row);
-        const std::optional<int> row = place.row < headers || stays
-                                           ? place.row
-                                           : SeenRow{place.row, rows}.findIn(present.rows, areSameRecords);
+        const SeenRow seen{place.row, rows};
+        std::optional<int> row = place.row < headers || stays ? place.row : seen.findIn(present.rows, false);
         const std::optional<int> col = SeenRow{place.col, columns}.findIn(present.columns, true);
+        if (!row && isList && col)
+            row = rowNamed(place, *col);
+        if (!row)
+            row = seen.findIn(present.rows, areSameRecords);
         return row && col ? std::optional(CellPlace{*row, *col}) : std::nullopt;
     };
     cursor_ = cursor_ ? placeOf(*cursor_) : std::nullopt;

@@ -17,6 +17,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/Hyperlinks.h"
 #include "fl/gui/vs/util/TipUtil.h"
+#include "fl/util/XSchema.h"
 
 namespace fl {
 
@@ -158,6 +159,25 @@ bool VSTableObj::isEmbeddedTable() const
 bool VSTableObj::isHintVisible() const
 {
     return !getTableInfo() || getTableInfo()->getColumnSelection()->isEmpty();
+}
+
+bool VSTableObj::isOfSums() const
+{
+    return getTableInfo()->isSummaryTable() && !usesRowNumbers();
+}
+
+// The sums come after what the rows are grouped by.
+int VSTableObj::labelColumns() const
+{
+    int count = getColumnCount();
+    while (isOfSums() && count > 1 && isFigure(count - 1))
+        --count;
+    return count;
+}
+
+bool VSTableObj::isFigure(int col) const
+{
+    return getColumnRef(col) && XSchema::isNumericType(getColumnRef(col)->getDataType());
 }
 
 // ---- Sizes.

@@ -105,6 +105,8 @@ protected:
     platform::Rect resetScrollRanges() override;
     double paintCells() override;
     int rowsInSight() const override;
+    int labelColumns() const override;
+    bool isFigure(int col) const override;
     void scrolled(const TableScroller::Axis& axis) override;
     bool isHintVisible() const override;
     bool showsNote(const TableCell& cell) const override;
@@ -139,6 +141,8 @@ private:
         Text typed;
     };
 
+    // Whether its rows are groups, which their names tell apart.
+    bool isOfSums() const;
     // Whether the rows that are coming may be other records than those before.
     bool mayRowsBeOthers() const;
     void syncChanges();

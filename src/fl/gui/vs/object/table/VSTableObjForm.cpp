@@ -125,7 +125,7 @@ void VSTableObj::afterNewRows(const std::shared_ptr<const RowTexts>& before, con
     if (before)
         formerRows_ = isPending() || mayRowsBeOthers() ? nullptr : before;
     if (before)
-        followSelection(*before, now, usesRowNumbers() && formerRows_);
+        followSelection(*before, now, formerRows_ && !isOfSums());
 
     for (const TableCell* cell : cells().inUse()) {
         const CellEditor* editor = editorIn(cell);
