@@ -326,6 +326,31 @@ TEST_F(ChartTouchTest, NoDetailsOpenForAnElementThatHasGoneMeanwhile)
     EXPECT_TRUE(sent(u"ShowDetailEvent"_s).empty());
 }
 
+TEST_F(ChartTouchTest, NothingWaitsForEverForTheAreasOfAChartThatIsHiddenMeanwhile)
+{
+    open({info, infoAt("Text", "Other", {0, 0, 100, 30}),
+          infoAt("Tab", "Tabs", {0, 310, 400, 30})
+              .addList("assemblies", "assembly", {u"Chart"_s, u"Other"_s})
+              .addList("labels", "label", {u"First"_s, u"Second"_s})});
+    tapAt(120, 200);
+    tap(u"Second"_s);
+    filter();
+    chart().showDetails({}, {});
+    settle();
+    EXPECT_FALSE(pane().changes()->isUnderWay());
+    EXPECT_EQ(keysOf(u"ShowDetailEvent"_s),
+              u"name=Chart vsid=vs1 rangeSelection=false value=Sales^INDEX:3"_s);
+
+    run({remove("Tabs")});
+    info.add(element("visible", {{"value", false}}));
+    hold(u"SortAxisEvent"_s);
+    filter();
+    perform(u"Exclude Data"_s);
+    release();
+    settle();
+    EXPECT_FALSE(pane().changes()->isUnderWay());
+}
+
 TEST_F(ChartTouchTest, AnotherFormatLeavesOpenDetailsWithWhatTheyAreOf)
 {
     const auto detailed = [&] {

@@ -239,7 +239,8 @@ bool VSChartObj::needsAreas() const
 
 void VSChartObj::checkArea()
 {
-    if (!needsAreas())
+    // What the server has hidden gets none, and nothing waits for them.
+    if (isOnSheet() && !needsAreas())
         return;
     const bool mayDiffer =
         requests_->isOutdated() || isFloating() || isInMaxMode() || !container_->isLoaded();
@@ -418,6 +419,9 @@ void VSChartObj::whenAreasAreKnown(const Callback<>& act)
     if (areAreasKnown())
         return act();
     waitingForAreas_.push_back([act, turn = RowsWait::beforeSaves(getVSContext())] { act(); });
+    // Behind a tab, nobody has asked for them yet.
+    if (!isObjectVisible())
+        checkArea();
     RowsWait::whenKnown(getVSContext(), {this, &VSChartObj::showBusy});
 }
 
