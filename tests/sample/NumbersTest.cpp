@@ -1,9 +1,11 @@
 #include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/objects/Infos.h"
 #include "sample/kit/objects/Refs.h"
+#include "sample/kit/objects/Selections.h"
 #include "sample/kit/objects/Tables.h"
 #include "sample/kit/pictures/Chart.h"
 #include "sample/kit/sheet/Source.h"
+#include "sample/kit/wire/Fault.h"
 
 #include <gmock/gmock.h>
 
@@ -170,6 +172,30 @@ TEST_F(Numbers, LieOnTheScaleOfTheirGauge)
     }
 }
 
+TEST_F(Numbers, AreReadOnceForAllNodesOfATree)
+{
+    fill(u"Town integer, Customer integer, Units integer"_s,
+         u"WITH RECURSIVE n(i) AS (SELECT 0 UNION ALL SELECT i + 1 FROM n WHERE i < 9999) "
+         "SELECT i % 1000, i, 1 FROM n"_s);
+    Object& tree = add(
+        Kind::Tree,
+        {{u"column"_s, u"Town"_s}, {u"column"_s, u"Customer"_s}, {u"measure"_s, u"Units | SUM(Units)"_s}});
+    Points all;
+    for (int i = 0; i < 10'000; ++i)
+        all << Point{{u"Town"_s, QString::number(i % 1000)}, {u"Customer"_s, QString::number(i)}};
+    keepPoints(tree, "selected", all << Point{{u"Town"_s, u"7"_s}, {u"Customer"_s, u"gone"_s}});
+    QElapsedTimer clock;
+    clock.start();
+    const Choices choices = shownChoices(sheet, tree);
+    EXPECT_LT(clock.elapsed(), 4000);
+    ASSERT_EQ(choices.values.size(), 1000);
+    const std::vector<Choice>& customers = choices.values[7].children;
+    ASSERT_EQ(customers.size(), 11);
+    EXPECT_EQ(customers.front().label, u"7");
+    EXPECT_EQ(customers.front().state, Choice::Selected);
+    EXPECT_EQ(customers.back().state, Choice::Selected | Choice::Excluded);
+}
+
 // ---- Tables that are made of others.
 
 Table typed(const QString& name, const QStringList& formats, const QList<QStringList>& rows)
@@ -220,6 +246,16 @@ TEST(MadeTables, AreJoinedFastEnoughForEverybodyElse)
     clock.start();
     EXPECT_EQ(rowsOf({left, right}, joined).size(), 4000);
     EXPECT_LT(clock.elapsed(), 4000);
+
+    Table crossed{Table::Joined, u"Crossed"_s};
+    join(crossed, {left, left, left}, {{Link::Cross}, {Link::Cross}});
+    Database data{{}};
+    const Listing listing = listingOf({left, crossed}, crossed);
+    EXPECT_THROW(listing.count(data), Fault);
+    const Query all = listing.ordered();
+    EXPECT_THROW(data.runAll({{u"CREATE TABLE t (a, b, c)"_s}, {u"INSERT INTO t "_s + all.sql, all.values}}),
+                 Fault);
+    EXPECT_NO_THROW(data.runAll({{u"CREATE TABLE t (a)"_s}}));
 }
 
 }  // namespace

@@ -62,13 +62,53 @@ void insertSorted(std::vector<Choice>& choices, const Choice& choice, const Fiel
     choices.insert(std::ranges::find_if(choices, isBehind), choice);
 }
 
-// Adds what is selected below `parent` but no longer among the data, since the object still filters by it.
-void addGone(std::vector<Choice>& choices, const Object& object, const Field& level, const Point& parent)
+// What is read once for all nodes of a list or tree.
+struct Basis
 {
-    Points chosen = keptPoints(object, "selected");
+    // By the points above them, the values of each level.
+    QHash<Point, QVariantList> values = {};
+    // By the points that no other selection excludes.
+    QHash<Point, QVariant> measures = {};
+    Points selected;
+    // With everything above it.
+    QSet<Point> leading = {};
+    // What is selected but no longer among the data, since the object still filters by it.
+    Points gone = {};
+    bool isFiltered = false;
+};
+
+Basis basisOf(const Sheet& sheet, const Object& object)
+{
+    const Fields all = object.fields("column");
+    const Condition around = object.has("lookup") ? Condition() : selectedAround(sheet, object);
+    Basis basis{.selected = keptPoints(object, "selected"), .isFiltered = !around.isEmpty()};
+    QSet<Point> known;
+    for (qsizetype depth = 0; depth < all.size(); ++depth) {
+        const Fields levels = all.first(depth + 1);
+        for (const QVariantList& row :
+             rowsOf(sheet, object, levels + object.fields("measure"), levels.size(), around))
+            basis.measures[pointOf(levels, row, levels.size())] = row.back();
+        for (const QVariantList& row : rowsOf(sheet, object, levels, levels.size(), {})) {
+            basis.values[pointOf(levels, row, depth)] << row.back();
+            known << pointOf(levels, row, levels.size());
+        }
+    }
+    basis.gone = basis.selected;
     for (const QString& end : object.kept("range"))
-        chosen << Point{{level.name, end}};
-    for (const Point& point : chosen) {
+        basis.gone << Point{{all.back().name, end}};
+    basis.gone.removeIf([&](const Point& point) { return known.contains(point); });
+    for (Point point : std::as_const(basis.selected)) {
+        for (; !point.isEmpty(); point.removeLast())
+            basis.leading << point;
+    }
+    return basis;
+}
+
+// Adds what is gone below `parent`.
+void addGone(std::vector<Choice>& choices, const Object& object, const Field& level, const Point& parent,
+             const Points& gone)
+{
+    for (const Point& point : gone) {
         const Point own = point.mid(0, parent.size() + 1);
         if (own.size() <= parent.size() || !begins(own, parent) ||
             std::ranges::find(choices, own, &Choice::point) != choices.end())
@@ -82,38 +122,30 @@ void addGone(std::vector<Choice>& choices, const Object& object, const Field& le
 }
 
 // The values of the level below `parent`.
-std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const Point& parent)
+std::vector<Choice> choicesBelow(const Object& object, const Basis& basis, const Point& parent)
 {
-    const Fields levels = object.fields("column").mid(0, parent.size() + 1);
-    const Condition around = object.has("lookup") ? Condition() : selectedAround(sheet, object);
-    const Points selected = keptPoints(object, "selected");
-    QHash<Point, QVariant> measures;
-    for (const QVariantList& row :
-         rowsOf(sheet, object, levels + object.fields("measure"), levels.size(), around))
-        measures[pointOf(levels, row, levels.size())] = row.back();
-
+    const Fields levels = object.fields("column");
+    const Field& level = levels[parent.size()];
+    const bool isWithin = basis.selected.contains(parent);
     std::vector<Choice> choices;
-    for (const QVariantList& row : rowsOf(sheet, object, levels, levels.size(), {})) {
-        Choice choice{pointOf(levels, row, levels.size()), object.is(Kind::Range)
-                                                               ? levels.back().fitted(row.back())
-                                                               : levels.back().label(row.back())};
-        if (!begins(choice.point, parent))
-            continue;
-        if (std::ranges::any_of(selected, [&](const Point& point) { return begins(point, choice.point); }))
+    for (const QVariant& value : basis.values.value(parent)) {
+        Choice choice{parent + Point{{level.name, value.toString()}},
+                      object.is(Kind::Range) ? level.fitted(value) : level.label(value)};
+        if (basis.leading.contains(choice.point))
             choice.state = Choice::Selected;
-        if (!measures.contains(choice.point))
+        if (!basis.measures.contains(choice.point))
             choice.state |= Choice::Excluded;
-        else if (!choice.state && (selected.contains(parent) || (selected.isEmpty() && !around.isEmpty())))
+        else if (!choice.state && (isWithin || (basis.selected.isEmpty() && basis.isFiltered)))
             choice.state = Choice::Included;
-        if (object.has("measure") && measures.contains(choice.point)) {
-            choice.measure = measures[choice.point].toDouble();
+        if (object.has("measure") && basis.measures.contains(choice.point)) {
+            choice.measure = basis.measures[choice.point].toDouble();
             choice.measureLabel = object.field("measure").show(choice.measure);
         }
-        if (levels.size() < object.all("column").size())
-            choice.children = choicesBelow(sheet, object, choice.point);
+        if (parent.size() + 1 < levels.size())
+            choice.children = choicesBelow(object, basis, choice.point);
         choices.push_back(std::move(choice));
     }
-    addGone(choices, object, levels.back(), parent);
+    addGone(choices, object, level, parent, basis.gone);
     const double largest = largestMeasure(choices);
     for (Choice& choice : choices)
         choice.measure = largest > 0 ? std::max(choice.measure / largest, 0.0) : 0;
@@ -127,7 +159,7 @@ std::vector<Choice> choicesBelow(const Sheet& sheet, const Object& object, const
 std::vector<Choice> allChoices(const Sheet& sheet, const Object& object)
 {
     object.field("column");
-    std::vector<Choice> choices = choicesBelow(sheet, object, {});
+    std::vector<Choice> choices = choicesBelow(object, basisOf(sheet, object), {});
     // A missing value has no place on a scale.
     if (object.is(Kind::Range))
         std::erase_if(choices, [](const Choice& choice) { return choice.value().isEmpty(); });
