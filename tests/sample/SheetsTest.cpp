@@ -214,6 +214,28 @@ TEST_F(SheetsTest, AnAuthorsLinksLeadToDashboardsAndTheWebAlone)
         EXPECT_EQ(valueOf(answerTo(type, link), u"level"_s), "5") << link.data();
 }
 
+TEST_F(SheetsTest, ALayoutThatWasMadeInALargeWindowKeepsItsLetters)
+{
+    logIn();
+    id = captured(send("NewViewsheet"), u"<id value=\"([^\"]*)"_s);
+    send("NewText", {{"data", "Hello"}});
+    send("SaveViewsheet", {{"name", "Board"}},
+         object("parent", "<assetEntry><path>/</path></assetEntry>") +
+             object("layoutInfo",
+                    "<layoutInfo><viewsheetLayouts><viewsheetLayout><deviceIds><deviceId>Phone</deviceId>"
+                    "</deviceIds><vsAssemblyLayouts><vsAssemblyLayout x=\"700\" y=\"40\" width=\"700\" "
+                    "height=\"60\"><name>Text1</name></vsAssemblyLayout></vsAssemblyLayouts>"
+                    "</viewsheetLayout></viewsheetLayouts></layoutInfo>"));
+    id.clear();
+    const QByteArray answer = open("Board", "1080", "480");
+    EXPECT_EQ(valueOf(answer, u"_rscaleFont_"_s), "3");
+    const int left = captured(answer, u"layoutX=\"(\\d+)"_s).toInt();
+    const int width = captured(answer, u"layoutWidth=\"(\\d+)"_s).toInt();
+    EXPECT_GT(left, 500);
+    EXPECT_LE(left + width, 1080);
+    EXPECT_EQ(captured(answer, u"layoutHeight=\"(\\d+)"_s), "180");
+}
+
 TEST_F(SheetsTest, LinksFollowADashboardToItsNewPlace)
 {
     const auto save = [&](const char* name) {

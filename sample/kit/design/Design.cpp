@@ -57,10 +57,14 @@ const Element& layoutFor(const Element& layouts, double width)
     return none;
 }
 
+bool isFilled(const Element& layout)
+{
+    return !layout.child(u"vsAssemblyLayouts").children.empty();
+}
+
 Objects arrangedFor(const Objects& objects, const Element& layout)
 {
-    const std::vector<Element>& entries = layout.child(u"vsAssemblyLayouts").children;
-    return entries.empty() ? objects : arranged(objects, entries);
+    return isFilled(layout) ? arranged(objects, layout.child(u"vsAssemblyLayouts").children) : objects;
 }
 
 }  // namespace sample

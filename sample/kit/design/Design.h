@@ -41,6 +41,7 @@ Element devices();
 Element newLayouts();
 // The layout for a screen of that width in dp, unless it is empty. If there is none, the result has no name.
 const Element& layoutFor(const Element& layouts, double width);
+bool isFilled(const Element& layout);
 // The objects as a layout for a device has them; as they are when it is empty.
 Objects arrangedFor(const Objects& objects, const Element& layout);
 

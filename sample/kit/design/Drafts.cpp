@@ -92,6 +92,7 @@ void preview(const Exchange& x, const QString& draftId, const QString& id)
     const Exchange edited{x.event, x.store, x.session, x.answer, draftId};
     const Element& layout = x.event.object("layout");
     Sheet sheet = sheetOf(x, id, edited.sheet().path, arrangedFor(edited.sheet().objects, layout));
+    sheet.screen.isLaidOutFor = isFilled(layout);
     sheet.entry = entryOf(edited.sheet(), draftOf(edited));
     addProperties(sheet.entry, {{"preview", "true"}, {"previewLayoutID", layout.attribute(u"id")}});
     sheet.previewed = draftId;
@@ -332,8 +333,9 @@ bool opensDesign(const Exchange& x, const QString& path)
     Sheet sheet = sheetOf(x, u"sheet-%1"_s.arg(++x.store.sheetsOpened), path, objects);
     beginWithBookmark(x, sheet);
     takeScreen(sheet, x.event);
-    sheet.objects =
-        arrangedFor(sheet.objects, layoutFor(design.layouts, sheet.screen.width / sheet.screen.density));
+    const Element& layout = layoutFor(design.layouts, sheet.screen.width / sheet.screen.density);
+    sheet.objects = arrangedFor(sheet.objects, layout);
+    sheet.screen.isLaidOutFor = isFilled(layout);
     sheet.printLayout = design.layouts.child(u"printLayout");
     run(x, sheet, true);
     return true;

@@ -137,13 +137,15 @@ int scaleToFit(Objects& objects, Screen& screen)
         if (!object.isOn("hidden"))
             all |= placeOf(object);
     }
-    const double scale = std::min(screen.density, 1.0 * screen.width / (all.width() + kGap));
+    const double across = std::min(screen.density, 1.0 * screen.width / (all.width() + kGap));
+    const double scale = screen.isLaidOutFor ? screen.density : across;
     // The scale is chosen so that rows have whole pixels. Otherwise the last row of a list might not fit.
     screen.scale = std::max(std::floor(scale * kRowHeight), 1.0) / kRowHeight;
     for (Object& object : objects) {
         const QRect at = placeOf(object);
-        object.box = {screen.pixels(at.x()), screen.pixels(at.y()), screen.pixels(at.width()),
-                      screen.pixels(at.height())};
+        const double narrower = std::min(across / screen.scale, 1.0);
+        object.box = {screen.pixels(at.x() * narrower), screen.pixels(at.y()),
+                      screen.pixels(at.width() * narrower), screen.pixels(at.height())};
     }
     return screen.pixels(all.height() + kGap);
 }

@@ -18,6 +18,8 @@ struct Screen
     // How many pixels such a unit would have on this device. The scale is lower when a wide sheet was shrunk
     // to fit.
     double density = 1;
+    // Whether an author has laid out the sheet for such devices. Then its letters aren't shrunk.
+    bool isLaidOutFor = false;
 
     int pixels(double units) const { return qRound(std::clamp(units * scale, -1e7, 1e7)); }
 };
@@ -31,6 +33,7 @@ constexpr int kFarthest = 20'000;
 QRect placeOf(const Object& object);
 void setPlace(Object& object, const QRect& place);
 // Places all objects and returns the height of the sheet. A sheet that is too wide for the screen is shrunk.
+// In a layout for the device, whose width follows from the author's window, only the places move together.
 int scaleToFit(Objects& objects, Screen& screen);
 
 // The place that an entry of a layout gives its object.
