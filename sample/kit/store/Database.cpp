@@ -128,6 +128,11 @@ Rows Database::run(const Query& query)
     const Statement statement = prepare(query.sql);
     bindAll(statement.get(), query);
     const int changes = sqlite3_total_changes(connection_.get());
+    // Everybody else waits meanwhile. It is the number of steps that takes a few seconds.
+    constexpr int kMostSteps = 300'000'000;
+    sqlite3_progress_handler(
+        connection_.get(), kMostSteps, [](void*) { return 1; }, nullptr);
+    const auto done = qScopeGuard([&] { sqlite3_progress_handler(connection_.get(), 0, nullptr, nullptr); });
     Rows rows;
     int result = SQLITE_OK;
     while ((result = sqlite3_step(statement.get())) == SQLITE_ROW) {
@@ -135,6 +140,8 @@ Rows Database::run(const Query& query)
         for (int column = 0; column < sqlite3_column_count(statement.get()); ++column)
             rows.back() << read(sqlite3_column_value(statement.get(), column));
     }
+    if (result == SQLITE_INTERRUPT)
+        throw Fault{u"This takes too long for the sample server. Use fewer rows."_s};
     if (result != SQLITE_DONE)
         throw Fault{u"The data refuses this: %1."_s.arg(lastError())};
     version_ += changes != sqlite3_total_changes(connection_.get());
@@ -152,7 +159,8 @@ void Database::runAll(const QList<Query>& queries)
         for (const Query& query : queries)
             run(query);
     } catch (const Fault&) {
-        run({u"ROLLBACK"_s});
+        // What took too long has already been rolled back.
+        sqlite3_exec(connection_.get(), "ROLLBACK", nullptr, nullptr, nullptr);
         recent_.clear();
         throw;
     }
