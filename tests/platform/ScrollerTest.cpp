@@ -167,6 +167,18 @@ TEST_F(ScrollerTest, AThinBarIsHitBesideItself)
     }
 }
 
+TEST_F(ScrollerTest, AFingerThatSwipesOverTheBarScrollsAsAnywhere)
+{
+    const auto scroller = this->scroller(sheet(400, 20000));
+    for (const double start : {5000, 15000}) {
+        scroller->setPosition({0, start});
+        h.drag({395, 200}, {395, 280}, 8);
+        EXPECT_EQ(scroller->position().y, start - 70);
+        h.release();
+        h.step(3000);
+    }
+}
+
 TEST_F(ScrollerTest, ABarNeverClampsWhatCodeSets)
 {
     const auto bar = make<ScrollBar>();

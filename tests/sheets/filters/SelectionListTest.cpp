@@ -118,6 +118,13 @@ TEST_F(SelectionListTest, WhatIsTickedWithControlGoesOutWhenThatIsLetGo)
     EXPECT_EQ(applied(), u"B C");
 }
 
+TEST_F(SelectionListTest, AFingerTicksARowUnderTheScrollBar)
+{
+    sheet.open({list("L", values(u"A B C D E F G H I J K L M N O P Q R S T U V W X"_s))});
+    sheet.tap(view(), {view().width() - 4, 18 * 2 + 27});
+    EXPECT_EQ(applied(), u"C");
+}
+
 TEST_F(SelectionListTest, ASingleSelectionKeepsOneValue)
 {
     sheet.open({list("L", values(u"A+ B"_s)).setDesigned({{"singleSelection", true}})});

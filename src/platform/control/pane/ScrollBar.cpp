@@ -89,17 +89,18 @@ void ScrollBar::pressed(PointerEvent& event)
 {
     if (!isEnabled())
         return;
-    // Keeps a scroller around the bar from following the finger.
-    event.stop();
     const double at = along(event.local());
-    if (at < thumbPlace())
-        return userPage(-1);
-    if (at >= thumbPlace() + thumbLength())
-        return userPage(1);
+    const int pages = at < thumbPlace() ? -1 : at >= thumbPlace() + thumbLength() ? 1 : 0;
+    Pointer& pointer = stage()->pointer();
+    // Keeps a scroller around the bar from following the press, unless a finger may want to swipe there.
+    if (pages == 0 || !pointer.isResting())
+        event.stop();
+    if (pages != 0)
+        return pointer.whenMeant(*this, {this, [this, pages] { userPage(pages); }});
 
     grip_ = at - thumbPlace();
     requestLayout();
-    stage()->pointer().follow(*this, {this, &ScrollBar::dragged}, {this, &ScrollBar::released});
+    pointer.follow(*this, {this, &ScrollBar::dragged}, {this, &ScrollBar::released});
 }
 
 void ScrollBar::dragged(PointerEvent& event)

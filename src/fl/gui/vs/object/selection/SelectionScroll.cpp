@@ -42,13 +42,14 @@ void SelectionScroll::makeBar()
     body_->addChild(trigger_);
 }
 
-void SelectionScroll::reset(int rows, int rowsInSight, double rowHeight, double scale)
+void SelectionScroll::reset(int rows, int rowsInSight, double rowHeight, double scale, bool isOnTouchScreen)
 {
     if (!bar_ && rows <= rowsInSight)
         return;
     if (!bar_)
         makeBar();
     const double width = bar_->styleNumber(u"scrollWidth", platform::ScrollBar::kThickness);
+    bar_->setTakesPointer(!isOnTouchScreen);
     bar_->setScale(scale);
     bar_->move(body_->width() - width * scale, 0);
     bar_->setActualSize(width, body_->height() / scale);

@@ -20,8 +20,9 @@ public:
     int row() const;
     // Scrolls to a row, as far as there are enough rows.
     void setRow(int row);
-    // Adapts to the present size of the list. The scale applies to the bar and the mark.
-    void reset(int rows, int rowsInSight, double rowHeight, double scale);
+    // Adapts to the present size of the list. The scale applies to the bar and the mark. On a touch screen,
+    // the rows below the bar take its taps.
+    void reset(int rows, int rowsInSight, double rowHeight, double scale, bool isOnTouchScreen);
 
     void setPointerOver(bool isOver);
     // With `isInTheWay`, the bar is hidden, since it covers the handle of a cell.

@@ -330,7 +330,7 @@ void VSSelectionListObj::createCells()
                                measureRatio_);
     }
 
-    scroll_->reset(rows, rowsInSight(), rowHeight, markScaleOf(*this));
+    scroll_->reset(rows, rowsInSight(), rowHeight, markScaleOf(*this), getMiniToolbar() != nullptr);
     if (wantedRow_)
         scroll_->setRow(*std::exchange(wantedRow_, {}));
 }
