@@ -274,6 +274,12 @@ TEST_F(PointerTest, ADoubleTapHitsOnlyWhatTheFirstTapHit)
     tap(130);
     EXPECT_TRUE(takeLog().contains(u"btap"));
 
+    // Whoever has pressed a key since then means something else.
+    leave();
+    h.key(key::del);
+    tap(104);
+    EXPECT_TRUE(takeLog().contains(u"btap"));
+
     // A finger that scrolls from there means what it does.
     leave();
     h.stage().pointer().press({104, 100}, Pointer::Source::touch);
@@ -290,6 +296,18 @@ TEST_F(PointerTest, ADoubleTapHitsOnlyWhatTheFirstTapHit)
     h.secondFinger(160, 100);
     h.secondFinger(200, 100);
     EXPECT_TRUE(h.stage().pointer().hasPinched());
+}
+
+TEST_F(PointerTest, QuickTapsOnNeighboursBothCount)
+{
+    add(u'a', {0, 0, 100, 20});
+    add(u'b', {0, 20, 100, 20});
+    for (const double y : {17, 23}) {
+        h.stage().pointer().press({50, y}, Pointer::Source::touch);
+        h.release();
+        h.step(200);
+    }
+    EXPECT_TRUE(takeLog().contains(u"btap"));
 }
 
 // A wheel has another row there by now, and a bar has made its buttons anew.

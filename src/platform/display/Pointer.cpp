@@ -212,7 +212,12 @@ struct Pointer::State
     double fingersApart = 0;
 };
 
-Pointer::Pointer(Stage& stage) : state_(std::make_unique<State>(stage)) {}
+Pointer::Pointer(Stage& stage) : state_(std::make_unique<State>(stage))
+{
+    // Whoever presses a key between two clicks means each by itself.
+    stage.listen(on::keyDown, Handler(&stage, u"betweenClicks", [this] { state_->lastTapTime = kNaN; }),
+                 {.capture = true});
+}
 
 Pointer::~Pointer() = default;
 
@@ -305,8 +310,8 @@ void Pointer::press(Point at, Source source, ModifierKeys keys, double time)
     s.tapDropped = false;
     s.belated.reset();
     // An editor that the first press has opened is no other thing.
-    if (Component* now = target(s.place);
-        s.followsTap(s.place, time) && !s.isAnsweredAlike(*now) && !now->hasFocus()) {
+    if (Component* now = target(s.place); s.followsTap(s.place, time) && !s.isAnsweredAlike(*now) &&
+                                          !now->hasFocus() && !s.isAnsweredAlike(*target(s.lastTapPlace))) {
         s.belated = at;
         return;
     }
