@@ -176,7 +176,8 @@ TEST_F(DetailTable, OnlyItsHeadersAreSelectedAndSort)
     show(4, 101);
     tapCell({2, 1});
     EXPECT_EQ(offered(table()), "");
-    tapCell({-1, 1});
+    // On its mark.
+    tap(cellAt(table(), {-1, 1}), {67, 15});
     EXPECT_EQ(offered(table()), "Sort Column");
     tapAction(harness, u"Sort Column"_s);
     settle();

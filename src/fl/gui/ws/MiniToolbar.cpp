@@ -122,6 +122,8 @@ void MiniToolbar::setFlyOut(bool is)
 {
     isFlyOut_ = is;
     isMouseOver_ = !is;
+    // A tap on the mark is for what it stands on.
+    setTakesPointer(!is);
     for (const Ref<Component>& button : buttons_)
         button->setVisible(!is);
     requestLayout();
@@ -208,9 +210,6 @@ void MiniToolbar::paint()
         return;
     const double w = width(), h = height();
     if (isFlyOut_) {
-        surface().fill(0xFFFFFF, 0);
-        surface().rect(w - DEFAULT_HEIGHT, 1, DEFAULT_HEIGHT - 1, h - 2);
-        surface().endFill();
         surface().fill(kMarkColour, kOpacity);
         surface().moveTo(w - 1, h - 1);
         surface().lineTo(w - 1, h - FLYOUT);
