@@ -849,6 +849,10 @@ TEST_F(Form, MenuOffersRowsAlsoOnTheHeaderOfAnEmptyOne)
     EXPECT_EQ(menuAt({-1, 0}), u"");
     run({load(blockOf(4, 0, 1))});
     EXPECT_EQ(menuAt({-1, 1}), u"Append Row");
+    // On a touch screen there is no menu.
+    tapAction(harness, u"Append Row"_s);
+    settle();
+    EXPECT_EQ(valuesOf(last(kEdit), {"isAdd", "isAppend", "row"}), "true|true|0");
 }
 
 TEST_F(Form, RowsAddedOnTheClientMoveTheBlocksThatAreAskedFor)

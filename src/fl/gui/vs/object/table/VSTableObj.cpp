@@ -453,8 +453,8 @@ Actions VSTableObj::getActions()
         actions.push_back(createSortAction(cell->col));
 
     const bool isAtWork = hasData && isInteractiveEnabled();
-    if (isAtWork && isFormMode())
-        std::ranges::copy(rowActions(*data), std::back_inserter(actions));
+    if (!selected.empty() && isInteractiveEnabled() && isFormMode())
+        std::ranges::copy(rowActions(hasData ? *data : selected.front()), std::back_inserter(actions));
     if (header && header->hasHyperlink())
         actions.push_back(make<ShowHyperlinkAction>(this, header->place()));
     if (isAtWork && canEditCells())
