@@ -341,7 +341,17 @@ TEST_F(PaneTest, ATipShowsTheTextsThatItsAnswerLeavesOut)
     EXPECT_TRUE(sheet.shows(u"Second"_s));
     // In the window, the object lies where it does in the box.
     const Ref<fl::DataTipView> tip = sheet.pane().tips().window(u"Box");
-    EXPECT_EQ(sheet.pane().tips().view(u"Two")->localToStage({}), tip->localToStage({10, 40}));
+    const auto placeOf = [&](const Text& name) { return sheet.pane().tips().view(name)->localToStage({}); };
+    EXPECT_EQ(placeOf(u"Two"), tip->localToStage({10, 40}));
+
+    // A change brings infos with their places on the sheet.
+    const platform::Point corner = tip->localToStage({});
+    sheet.run({refresh(box), refresh(text("One", {280, 90, 160, 30}, "Changed")),
+               refresh(text("Two", {290, 130, 160, 30}))});
+    EXPECT_TRUE(sheet.shows(u"Changed"_s));
+    EXPECT_EQ(tip->localToStage({}), corner);
+    EXPECT_EQ(placeOf(u"One"), tip->localToStage({0, 0}));
+    EXPECT_EQ(placeOf(u"Two"), tip->localToStage({10, 40}));
 }
 
 TEST(LateTipTest, ATipShowsTheDataThatWasAskedForLast)

@@ -190,8 +190,13 @@ Ref<VSAssemblyInfo> DataTips::childInfo(const Text& name) const
 
 void DataTips::keepPlace(VSAssemblyInfo& info) const
 {
-    if (const Ref<VSAssemblyInfo> shown = childInfo(info.getAbsoluteName()))
-        info.setPixelPosition(shown->getPixelPosition());
+    const Ref<VSObject> shown = view(info.getAbsoluteName());
+    if (!shown)
+        return;
+    info.setPixelPosition(shown->getAssemblyInfo()->getPixelPosition());
+    const auto* placed = shown->infoAs<FloatableVSAssemblyInfo>();
+    if (auto* floating = as<FloatableVSAssemblyInfo>(&info); floating && placed)
+        floating->setPixelOffset(placed->getPixelOffset());
 }
 
 void DataTips::hide(const Text& name, bool atOnce)

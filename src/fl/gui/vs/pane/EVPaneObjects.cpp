@@ -148,7 +148,7 @@ void EVPane::refreshObject(const Ref<VSAssemblyInfo>& info)
         closeLists(*view);
     if (!acceptInfo(*info))
         return;
-    if (view && view->isTipViewMode())
+    if (view && view->isFloating())
         tips_->keepPlace(*info);
     if (maxModes_->isMaximised(info->getAbsoluteName()))
         return showMaxModeView(info);
