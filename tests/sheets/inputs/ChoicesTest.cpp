@@ -4,8 +4,10 @@
 #include "fl/dnd/ColumnTransferables.h"
 #include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/gui/vs/util/Bookmarks.h"
+#include "mobile/components/SpinnerCallout.h"
 #include "platform/control/DragManager.h"
 #include "platform/control/button/ToggleButton.h"
+#include "platform/control/list/Items.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Keyboard.h"
 #include "tests/sheets/inputs/Inputs.h"
@@ -215,6 +217,27 @@ TEST_F(ComboBoxTest, TheWheelSendsTheValueOfItsLabel)
     EXPECT_EQ(values(), "Pick=c");
     sheet.run({refresh(combo("c"))});
     EXPECT_EQ(values(), "");
+}
+
+TEST_F(ComboBoxTest, AValueThatIsNoLongerOfferedStandsInTheWheel)
+{
+    sheet.open({combo("gone")});
+    sheet.tap(u"Pick"_s);
+    sheet.harness.step(500);
+    sheet.harness.save(u"wheel-gone"_s);
+    const auto& callout = *sheet.harness.find<SpinnerCallout>();
+    EXPECT_EQ(platform::labelOf(callout.selectedItem()), u"gone");
+    // Beside the wheel, and on what stands in its middle.
+    sheet.harness.tap(900, 700);
+    EXPECT_EQ(values(), "");
+    sheet.tap(u"Pick"_s);
+    sheet.harness.step(500);
+    sheet.harness.tap(callout);
+    sheet.harness.step(1000);
+    EXPECT_EQ(values(), "");
+    EXPECT_TRUE(sheet.shows(u"gone"_s));
+    turnTo(u"Pick"_s, u"A"_s);
+    EXPECT_EQ(values(), "Pick=a");
 }
 
 TEST_F(ComboBoxTest, TheFirstValueIsTheDefaultButReplacesNoChoice)

@@ -57,14 +57,29 @@ void ComboBox2::itemsChanged()
     OwnControl::itemsChanged();
     if (IChoiceCallout* callout = this->callout())
         callout->setDataProvider(items());
+    showInCallout();
 }
 
 void ComboBox2::propose(const Choice& choice)
 {
     OwnControl::propose(choice);
-    if (IChoiceCallout* callout = this->callout())
-        callout->setSelectedIndex(choice.index);
+    showInCallout();
     updateTip();
+}
+
+// A text that isn't among the items stands behind them, so that the wheel says the same as the field.
+void ComboBox2::showInCallout()
+{
+    IChoiceCallout* callout = this->callout();
+    if (!callout)
+        return;
+    const auto& [index, own] = proposal();
+    if (index >= 0 || !own.isFilled())
+        return callout->setSelectedIndex(index);
+    const auto choices = make<ValueList>(items()->items());
+    choices->add(own);
+    callout->setDataProvider(choices);
+    callout->setSelectedIndex(items()->size());
 }
 
 void ComboBox2::finish(bool commits)
@@ -119,7 +134,9 @@ IChoiceCallout* ComboBox2::callout() const
 void ComboBox2::wheelTurned(Event& event)
 {
     const Ref<Record> change = event.data.object<Record>();
-    choose({change ? items()->indexOf(change->get(u"selectedItem")) : -1, {}});
+    const Value item = change ? change->get(u"selectedItem") : Value();
+    const int index = items()->indexOf(item);
+    choose({index, index < 0 ? item.text() : Text()});
 }
 
 // Called for a tap on the callout. It counts when it hits the selected item.
@@ -133,8 +150,8 @@ void ComboBox2::calloutTapped(platform::PointerEvent& event)
                     [&](const platform::DisplayObject* object) { return object->shownText() == label; });
     if (selected.isNone() || !isOnLabel)
         return;
-    if (proposal().index < 0)
-        choose({items()->indexOf(selected), {}});
+    if (const int index = items()->indexOf(selected); proposal().index < 0 && index >= 0)
+        choose({index, {}});
     finish(true);
 }
 

@@ -64,6 +64,7 @@ protected:
 
 private:
     IChoiceCallout* callout() const;
+    void showInCallout();
     void wheelTurned(Event& event);
     void calloutTapped(platform::PointerEvent& event);
     void dimParts();
