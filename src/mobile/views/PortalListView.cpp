@@ -47,7 +47,8 @@ void PortalListView::localize()
 
 void PortalListView::populate0(const Ref<fl::RepositoryEntry>&, const Ref<ValueList>& entries)
 {
-    list_->setItems(entries);
+    entries_ = entries;
+    list_->whenLetGo({this, [this] { list_->setItems(entries_); }});
     navigator()->send(make<MobileEvent>(MobileEvent::CHANGE_ICON_STATE));
 }
 

@@ -31,6 +31,8 @@ private:
     void arm(bool armed);
 
     Ref<platform::ListBox> list_;
+    // The newest ones, which the list shows once no finger is on it.
+    Ref<ValueList> entries_;
     Ref<PullIndicator> pull_;
     // Whether letting go now reads the folder again.
     bool armed_ = false;

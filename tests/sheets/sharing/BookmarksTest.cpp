@@ -69,6 +69,25 @@ TEST_F(BookmarksTest, ABookmarkThatDoesNotOpenIsNotCurrent)
     EXPECT_EQ(current(), u"Q1/ann");
 }
 
+TEST_F(BookmarksTest, ATapOpensWhatItCameDownOn)
+{
+    open();
+    const platform::Point at = find("Q1(bob)")->localToStage({5, 5});
+    harness.press(at.x, at.y);
+    const auto others = make<fl::ItemList>();
+    for (const Text& name : {Text(u"(Home)"), Text(u"New"), Text(u"Q1")})
+        others->addItem(make<fl::VSBookmarkInfo>(name, 0, true, u"bob"));
+    pane->last().observer->notify(fl::ZandleConstants::DATA_MESSAGE,
+                                  listOf<Value>({others, make<fl::ItemList>(), u"getBookmarks", u"Task 1"}));
+    harness.settle();
+    harness.release();
+    harness.settle();
+    EXPECT_EQ(lastSent().getText(u"name"), u"Q1");
+    button->setVisible(true);
+    harness.tap(*button);
+    EXPECT_TRUE(find("New(bob)"));
+}
+
 TEST_F(BookmarksTest, ASaveGoesIntoNoOtherBookmarkThanTheSheetShows)
 {
     const auto choose = [&](const char* label) {

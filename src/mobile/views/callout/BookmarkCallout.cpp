@@ -130,7 +130,7 @@ void BookmarkCallout::notify(const Text& name, const Value& body)
         known_.defaultName = reply->defaultName;
         known_.defaultOwner = reply->defaultOwner;
     }
-    populateBookmarkList();
+    bookmarkList_->whenLetGo({this, &BookmarkCallout::populateBookmarkList});
 }
 
 // ---- The list.
@@ -140,7 +140,8 @@ void BookmarkCallout::populateBookmarkList()
     const auto rows = make<ValueList>();
     const int standard = known_.indexOf(known_.defaultName, known_.defaultOwner);
     for (const Bookmark& bookmark : known_.bookmarks) {
-        rows->add(recordOf({{u"label", labelOf(*bookmark, fl::principal())},
+        rows->add(recordOf({{u"bookmark", bookmark},
+                            {u"label", labelOf(*bookmark, fl::principal())},
                             {u"isHome", bookmark->name == VSBookmarkInfo::HOME},
                             {u"isDefault", rows->size() == standard},
                             {u"isShowOwner", bookmark->owner != fl::principal()}}));
@@ -155,8 +156,10 @@ void BookmarkCallout::populateBookmarkList()
 
 BookmarkCallout::Bookmark BookmarkCallout::bookmarkAt(int index) const
 {
-    return index >= 0 && std::size_t(index) < known_.bookmarks.size() ? known_.bookmarks[std::size_t(index)]
-                                                                      : nullptr;
+    const Ref<ValueList>& rows = bookmarkList_->items();
+    return rows && index >= 0 && index < rows->size()
+               ? rows->at(index).record()->get(u"bookmark").object<VSBookmarkInfo>()
+               : nullptr;
 }
 
 BookmarkCallout::Bookmark BookmarkCallout::bookmarkOf(const Event& event) const

@@ -375,6 +375,13 @@ void ListBox::releaseHeard(PointerEvent& event)
     userSelects(row->index(), event.ctrl, event.shift);
 }
 
+void ListBox::whenLetGo(const Callback<>& call)
+{
+    // Its tap is told after the end of the press.
+    const auto ended = [call] { Stage::current()->pointer().afterRelease(call); };
+    Stage::current()->pointer().whenLetGo(*this, Handler(this, u"whenLetGo", ended));
+}
+
 std::vector<int> ListBox::selectionWith(int index, bool ctrl, bool shift)
 {
     const bool adds = multiple_ && (!usesModifiers_ || ctrl);

@@ -101,6 +101,9 @@ public:
     ListRow* rowAt(int index) const;
     // The row that the object lies in, or null.
     ListRow* rowOf(const Ref<Object>& object) const;
+    // Runs the call at once, or when the press under way has ended. New items come that way while a finger
+    // may be on a row.
+    void whenLetGo(const Callback<>& call);
     // For handlers of a tap: whether its row had been selected before the tap.
     bool wasTapOnSelection() const { return tapOnSelection_; }
     // How many rows exist, in sight or spare.
