@@ -1139,6 +1139,25 @@ TEST(OwnDashboard, PlacesThePartsOfATipInsideIt)
     EXPECT_EQ(placeOf(u"Name"_s), std::pair(22, 10));
 }
 
+TEST(OwnDashboard, CountsInAPopUpWhatItsFilterLeaves)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/things.sql"_s,
+              "CREATE TABLE things (Name TEXT); INSERT INTO things VALUES ('a'), ('a'), ('b');");
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "from = things\n[text Asker]\ntext = ?\npop = Panel\n[group Panel]\nhidden = yes\n"
+              "at = 50 60 300 300\n[list Names]\nin = Panel\ncolumn = Name\n"
+              "[text Rows]\nin = Panel\nat = 20 230 80 30\nvalue = Rows | COUNT(*) | integer\n"
+              "[text Tip]\nhidden = yes\nvalue = Rows | COUNT(*) | integer\n");
+    viewer.open("D");
+    viewer.send("GetTipView", {{"objName", "Asker"}, {"tipX", "50"}, {"tipY", "60"}});
+    const QByteArray answer = viewer.send("ApplySelectionList", {{"objectId", "Names"}}, selection({"a"}));
+    EXPECT_EQ(textOf(answer, u"Rows"_s), "2");
+    EXPECT_EQ(captured(answer, u" pixelX=\"(\\d+)\"[^>]*>(?:(?!<assemblyInfo).)*<name>Rows<"_s), "20");
+    EXPECT_EQ(textOf(answer, u"Tip"_s), "");
+}
+
 TEST(OwnDashboard, PrintsTheHeadsOfATableOnEachPage)
 {
     OwnFolder own;

@@ -156,13 +156,29 @@ void showChanges(Answer& answer, Sheet& sheet, const QString& name)
         if (!before.contains(object.name) && object.isTable())
             showTable(answer, sheet, object);
     }
+    // What pops up is shown there, and changes only when the user changes something in it.
+    const auto popupOf = [&](const Object& object) {
+        const Object* popup = &object;
+        while (popup->has("in") && sheet.isHidden(sheet.object(popup->get("in"))))
+            popup = &sheet.object(popup->get("in"));
+        return popup;
+    };
+    QList<const Object*> changed;
     for (const Object& object : sheet.objects) {
-        // What pops up is shown there, and changes only when the user changes itself.
-        if (object.is(Kind::Variable) || (sheet.isHidden(object) && sheet.sent.contains(object.name)))
+        if (sheet.isHidden(object) && !sheet.sent.contains(object.name))
+            changed << popupOf(object);
+    }
+    for (const Object& object : sheet.objects) {
+        const bool isHidden = sheet.isHidden(object);
+        const bool stays = object.is(Kind::Group) || !changed.contains(popupOf(object));
+        if (object.is(Kind::Variable) || (isHidden && stays && sheet.sent.contains(object.name)))
             continue;
-        const Element info = infoOf(sheet, object);
+        Element info = infoOf(sheet, object);
         const QString print = fingerprintOf(sheet, object, info);
-        if (std::exchange(sheet.sent[object.name], print) != print)
+        const QPoint place = object.box.topLeft() - popupOf(object)->box.topLeft();
+        if (isHidden)
+            info.set({{"pixelX", place.x()}, {"pixelY", place.y()}, {"pixelOffX", 0}, {"pixelOffY", 0}});
+        if (std::exchange(sheet.sent[object.name], print) != print || isHidden)
             refresh(answer, sheet, object, info);
     }
 }
