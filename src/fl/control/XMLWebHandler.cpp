@@ -116,6 +116,9 @@ void XMLWebHandler::communicationOver(End end)
     const Ref<platform::HttpLoad> loader = std::exchange(loader_, {});
     completeLoader(loader);
     std::exchange(ended_, {})();
+    // The server or a router may have closed the connection, and all others as well, without a word.
+    if (end == End::ioFailure && loader->status() == 0)
+        platform::renewConnections();
 
     if (end == End::ioFailure && isRepeated_ && tryCount_ < RETRY_LIMIT && (mayRepeat() || !hasArrived_))
         return executeCommunication0();

@@ -4,6 +4,7 @@
 #include "platform/base/Guard.h"
 #include "platform/base/Value.h"
 
+#include <algorithm>
 #include <cctype>
 #include <cstring>
 
@@ -76,22 +77,35 @@ void discard(QNetworkReply* reply)
 QPointer<QNetworkAccessManager> managers[2];
 
 // There is one for events and one for pictures, each with its own connections; both share one cookie store.
+void makeManagers(QNetworkCookieJar* cookies)
+{
+    for (auto& manager : managers) {
+        manager = new QNetworkAccessManager(qApp);
+        manager->setCookieJar(cookies);
+        cookies->setParent(qApp);
+    }
+}
+
 QNetworkAccessManager& manager(bool isPicture)
 {
     if (!managers[0]) {
-        auto* cookies = new QNetworkCookieJar(qApp);
-        for (auto& manager : managers) {
-            manager = new QNetworkAccessManager(qApp);
-            manager->setCookieJar(cookies);
-            cookies->setParent(qApp);
-        }
+        makeManagers(new QNetworkCookieJar(qApp));
         // Their threads need the application until they have ended.
-        qAddPostRoutine([] {
-            for (auto& manager : managers)
-                delete manager;
-        });
+        qAddPostRoutine([] { qDeleteAll(qApp->findChildren<QNetworkAccessManager*>()); });
     }
     return *managers[isPicture];
+}
+
+// Ends a manager as soon as nothing is under way there.
+void retire(QNetworkAccessManager* manager)
+{
+    const auto endWhenIdle = [manager] {
+        const QList<QNetworkReply*> replies = manager->findChildren<QNetworkReply*>();
+        if (std::ranges::none_of(replies, &QNetworkReply::isRunning))
+            manager->deleteLater();
+    };
+    QObject::connect(manager, &QNetworkAccessManager::finished, manager, endWhenIdle, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(manager, endWhenIdle, Qt::QueuedConnection);
 }
 
 // Qt joins repeated headers with a comma, cookies with a line break.
@@ -160,7 +174,7 @@ public:
             wire.setRawHeader(header.name, header.value);
 
         auto* body = new SingleUseBody(request_.body);
-        reply_ = manager(request_.isPicture).sendCustomRequest(wire, method_, body);
+        reply_ = static_cast<QNetworkAccessManager*>(parent())->sendCustomRequest(wire, method_, body);
         body->setParent(reply_);
         on(&QNetworkReply::requestSent, [this] { open(); });
         // Qt doesn't tell when it has sent a request without a body.
@@ -338,6 +352,15 @@ std::vector<QByteArray> HttpLoad::header(const QByteArray& name) const
             splitHeader(joined, values);
     }
     return values;
+}
+
+void renewConnections()
+{
+    if (!managers[0])
+        return;
+    QNetworkAccessManager* const old[] = {managers[0], managers[1]};
+    makeManagers(old[0]->cookieJar());
+    std::ranges::for_each(old, retire);
 }
 
 QByteArray encodeAddress(const Text& address)

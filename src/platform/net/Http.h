@@ -73,6 +73,10 @@ private:
     QList<QPair<QByteArray, QByteArray>> headers_;
 };
 
+// Lets all later requests take new connections, since those that are open may lead nowhere. What is under way
+// goes on.
+void renewConnections();
+
 // Writes blanks, brackets, `#` and everything that addresses forbid as %XX, in UTF-8; an existing %XX stays.
 QByteArray encodeAddress(const Text& address);
 

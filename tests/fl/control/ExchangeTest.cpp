@@ -132,6 +132,36 @@ TEST_F(ExchangeTest, AnAttemptThatTakesTooLongIsMadeAgain)
     EXPECT_EQ(ends, std::vector{-2});
 }
 
+TEST_F(ExchangeTest, WhatIsRepeatedTakesANewConnection)
+{
+    auto* listener = new QTcpServer;
+    std::vector<sample::HttpReply> waiting;
+    bool isWaiting = true;
+    const auto serve = [&](const auto&, const sample::HttpReply& to) {
+        isWaiting ? waiting.push_back(to) : to.send({.body = reply("<map/>")});
+    };
+    sample::HttpServer server(serve, std::unique_ptr<QTcpServer>(listener));
+    server.listen();
+    ContextManager::setUri(Text(u"http://127.0.0.1:%1/"_s.arg(server.port())));
+    for (const Text& key : {Text(u"A"), Text(u"B"), Text(u"C"), Text(u"D")})
+        start(catalogRequest(key));
+    ASSERT_TRUE(runUntil([&] { return waiting.size() == 4; }));
+    for (const sample::HttpReply& to : waiting)
+        to.send({.body = reply("<map/>")});
+    ASSERT_TRUE(runUntil([&] { return ends.size() == 4; }));
+
+    // The server has forgotten them, and the client doesn't know.
+    isWaiting = false;
+    QList<QPointer<QTcpSocket>> old;
+    for (QTcpSocket* socket : listener->findChildren<QTcpSocket*>())
+        old << socket;
+    server.reads = [&] {
+        return std::ranges::none_of(old, [](const auto& each) { return each && each->bytesAvailable() > 0; });
+    };
+    EXPECT_EQ(exchange(catalogRequest(u"E")), 0);
+    EXPECT_EQ(exchange(catalogRequest(u"F")), 0);
+}
+
 TEST_F(ExchangeTest, ClosedRequestsSayNothingMore)
 {
     client.server.otherwise = [](const auto&) { return Response{.isHeld = true}; };
