@@ -260,6 +260,48 @@ TEST_F(PaneTest, AsksForUpdatesButNeverFloodsTheServer)
     EXPECT_EQ(valuesOf(u"TouchAssetEvent"_s, "index"), u"1 2 3");
     EXPECT_TRUE(says(sheet.last(u"TouchAssetEvent"_s), {{"update", true}}));
     EXPECT_TRUE(sheet.pane().isAutoRefreshMode());
+
+    sheet.hold(u"TouchAssetEvent"_s);
+    sheet.step(5000);
+    EXPECT_EQ(valuesOf(u"TouchAssetEvent"_s, "index"), u"1 2 3 4");
+    sheet.release();
+    sheet.step(1000);
+    EXPECT_EQ(valuesOf(u"TouchAssetEvent"_s, "index"), u"1 2 3 4 5");
+}
+
+TEST_F(PaneTest, WhatFailsInUpdatesIsToldOnceUntilOneSucceeds)
+{
+    const Element chart = infoAt("Chart", "A", {10, 10, 300, 200});
+    const Commands failure = {sample::message(sample::Level::Error, "No sales.")};
+    const auto isTold = [&] {
+        sheet.step(1500);
+        const bool isTold = sheet.shows(u"No sales."_s);
+        if (isTold)
+            sheet.tap(u"OK"_s);
+        return isTold;
+    };
+    sheet.viewsheetInfo.set({{"updateFlag", true}, {"touchInterval", 1}});
+    sheet.open({chart, text("B", {400, 10, 100, 30})});
+    // A chart asks for its own data when an update has changed it.
+    for (const QString& event : {u"TouchAssetEvent"_s, u"GetChartAreaEvent"_s}) {
+        sheet.answer(u"TouchAssetEvent"_s, {refresh(chart, {{"refresh", "force"}})});
+        sheet.answer(event, failure);
+        EXPECT_TRUE(isTold()) << qPrintable(event);
+        for (int i = 0; i < 3; ++i)
+            EXPECT_FALSE(isTold()) << qPrintable(event);
+
+        // Whoever does something that fails is told so.
+        sheet.answer(u"OnClickEvent"_s, failure);
+        sheet.pane().fireAssetEvent(make<fl::OnClickEvent>(u"B"));
+        EXPECT_TRUE(isTold()) << qPrintable(event);
+
+        sheet.answer(event, {});
+        sheet.step(3000);
+        sheet.answer(event, failure);
+        EXPECT_TRUE(isTold()) << qPrintable(event);
+        sheet.answer(event, {});
+        sheet.step(3000);
+    }
 }
 
 // ---- What waits for a submit button.

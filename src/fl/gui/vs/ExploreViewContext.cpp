@@ -9,8 +9,10 @@
 #include "fl/control/Outcome.h"
 #include "fl/control/TimerContext.h"
 #include "fl/control/vs/command/SessionCommands.h"
+#include "fl/control/vs/event/ChartEvents.h"
 #include "fl/control/vs/event/SharingEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/vs/event/TableEvents.h"
 #include "fl/control/ws/RedoUndoManager.h"
 #include "fl/control/ws/WorksheetCommand.h"
 #include "fl/control/ws/command/MessageCommand.h"
@@ -238,6 +240,7 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
     if (waiter && waiter->hasExpired())
         return;
     answersRefresh_ = changes && changes->isOwnRefresh(*event);
+    updated_ = changes && isOfUpdate(*as<GridEvent>(event)) ? changes : nullptr;
     if (changes)
         changes->beginAnswer(*event, request.version());
     const bool isRefused = request.getState() == XMLWebHandler::TRANSACTION_FAILED;
@@ -256,8 +259,19 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
         changes->endAnswer(*event, !isMade);
     if (std::exchange(answersRefresh_, false))
         toldErrors_.clear();
+    if (std::exchange(updated_, {}) && as<TouchAssetEvent>(event) && !isEventPending())
+        changes->updated();
     if (request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL)
         replyRead(request, reply);
+}
+
+bool ExploreViewContext::isOfUpdate(const GridEvent& event) const
+{
+    if (as<const TouchAssetEvent>(&event))
+        return event.getFlag(u"update");
+    const IRef<VSContext> sheet = getContext(event.getID()).object();
+    return sheet && sheet->isAutoRefreshMode() &&
+           (as<const GetChartAreaEvent>(&event) || as<const LoadTableLensEvent>(&event));
 }
 
 void ExploreViewContext::replyRead(const AssetWebHandler& request, const ReplyRun& reply)
@@ -331,9 +345,12 @@ void ExploreViewContext::alertError(const Text& message, const Callback<int>& an
     Alerts::get().alert(message, ContextManager::getString(u"Error"), u"error", answered);
 }
 
-// What a change has already told is not told again by the refresh after it.
+// What a change has already told is not told again by the refresh after it, nor by each update what fails for
+// a while.
 bool ExploreViewContext::wasTold(const Text& error)
 {
+    if (updated_)
+        return updated_->wasToldByUpdate(error);
     const bool isKnown = std::ranges::find(toldErrors_, error) != toldErrors_.end();
     if (!isKnown)
         toldErrors_.push_back(error);

@@ -147,6 +147,8 @@ private:
     // Lets an event go through the account of its sheet.
     void fireInTurn(const Ref<AssetEvent>& event, const Observer& observer);
     void handleReply(AssetWebHandler& request, ReplyRun& reply);
+    // Whether the clock has asked for this, or a view that an update has changed.
+    bool isOfUpdate(const GridEvent& event) const;
     void alertError(const Text& message, const Callback<int>& answered = {});
     bool wasTold(const Text& error);
     void showCommunicationError(const Text& key);
@@ -181,6 +183,8 @@ private:
     std::vector<Text> toldErrors_;
     // Whether the present answer is to a refresh that a `SheetChanges` has asked for.
     bool answersRefresh_ = false;
+    // The account of the sheet for whose update it is.
+    Ref<SheetChanges> updated_;
 };
 
 }  // namespace fl

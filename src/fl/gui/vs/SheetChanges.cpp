@@ -399,6 +399,11 @@ void SheetChanges::beginAnswer(const AssetEvent& event, int asked)
                                  : Answer::ofQuery;
     asked_ = asked;
     version_ += isOfChange;
+    // What fails for the user is told to him, whatever updates have told.
+    if (isOfChange) {
+        toldErrors_.clear();
+        heardErrors_.clear();
+    }
 }
 
 void SheetChanges::endAnswer(const AssetEvent& event, bool isRefused)
@@ -426,6 +431,14 @@ bool SheetChanges::hasChangedSince(const Text& object) const
 {
     const auto changed = changed_.find(object);
     return isUnderWay(object) || (changed != changed_.end() && asked_ < changed->second);
+}
+
+bool SheetChanges::wasToldByUpdate(const Text& error)
+{
+    const bool isHeard = std::ranges::find(heardErrors_, error) != heardErrors_.end();
+    if (!isHeard)
+        heardErrors_.push_back(error);
+    return isHeard || std::ranges::find(toldErrors_, error) != toldErrors_.end();
 }
 
 bool SheetChanges::mayBringOthers(const Text& table) const

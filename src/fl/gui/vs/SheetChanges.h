@@ -89,6 +89,10 @@ public:
     bool acceptRows(const Text& table, int start, bool hasRows);
     // Whether the account itself has asked for this, to bring the screen up to date.
     bool isOwnRefresh(const AssetEvent& event) const { return refresh_ == &event; }
+    // Whether an update of the sheet has told this error, which this one brings again.
+    bool wasToldByUpdate(const Text& error);
+    // Called when an update has been answered. What it didn't bring again is over.
+    void updated() { toldErrors_ = std::exchange(heardErrors_, {}); }
     // Whether the rows of a table that the present answer brings may be other records, since it isn't the one
     // to an edit of them.
     bool mayBringOthers(const Text& table) const;
@@ -136,6 +140,9 @@ private:
     // The version at which the event of the present answer went out, and those at which objects were changed.
     int asked_ = 0;
     std::map<Text, int> changed_;
+    // What updates have told before the last one, and since then.
+    std::vector<Text> toldErrors_;
+    std::vector<Text> heardErrors_;
     // The objects for which an info couldn't be shown.
     std::vector<Text> withheld_;
     // What shows may be out of date, so a refresh is due.

@@ -401,8 +401,11 @@ void EVPane::setEventProperties(GridEvent& event)
 
 void EVPane::serverUpdate()
 {
+    if (update_)
+        return;
     const Ref<GridEvent> event = makeHeartbeat(updateIndex_++);
     event->putFlag(u"update", true);
+    update_ = event;
     isAutoRefreshMode_ = true;
     fireAssetEvent(event);
 }

@@ -311,6 +311,8 @@ private:
 
     Ref<Timer> updateTimer_;
     int updateIndex_ = 1;
+    // The last update, until it is answered.
+    Weak<GridEvent> update_;
     Ref<Timer> stackTimer_;
     Ref<Timer> scaleTimer_;
     // The size of the application when the pane was created.
