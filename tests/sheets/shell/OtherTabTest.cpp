@@ -5,6 +5,9 @@
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/DataTips.h"
+#include "fl/gui/vs/pane/MaxModeInfo.h"
+#include "fl/gui/vs/pane/MaxModeView.h"
+#include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/gui/vs/util/Hyperlinks.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/widget/menu/VSMenu.h"
@@ -125,6 +128,24 @@ TEST(OtherTabTest, AChartsChangeIsTakenBackThoughAnotherChartIsEditedByThen)
     EXPECT_EQ(first->getPixelSize().width, 200);
     EXPECT_EQ(second->getName(), u"B");
     EXPECT_EQ(second->getPixelSize().width, 250);
+}
+
+TEST(OtherTabTest, AMaximisedObjectWaitsUntilItsTabIsInFront)
+{
+    Studio studio({.kind = Host::Kind::viewer});
+    studio.openViewsheet({text("Title", "First")});
+    studio.pane().maxModes().record(u"Title", true)->setMaxMode(true);
+    studio.pane().showMaxModeView(studio.view(u"Title"_s).getAssemblyInfo());
+    studio.rest();
+    ASSERT_TRUE(studio.harness.find<MaxModeView>());
+    studio.openViewsheet({}, u"Other"_s);
+    Element update = sample::sheetCommand("RefreshVSObject", {{"__ID__", "vs1"}});
+    sample::put(update, "info", text("Title", "New"));
+    studio.run({update});
+    EXPECT_FALSE(studio.harness.find<MaxModeView>());
+    studio.click(u"Q1"_s);
+    ASSERT_TRUE(studio.harness.find<MaxModeView>());
+    EXPECT_TRUE(studio.shows(u"New"_s));
 }
 
 TEST(OtherTabTest, TheTreeIsThatOfTheTabInFront)

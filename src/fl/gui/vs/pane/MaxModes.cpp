@@ -134,7 +134,10 @@ void MaxModes::showWindow(const Ref<VSAssemblyInfo>& info)
         MaxModeView::fitToStage(*record(name, false), pane_.localToStage({}));
     if (const Ref<MaxModeView> known = window(name)) {
         pane_.refreshVSObject(*known->getVSObject(), info);
-        return known->show(pane_.getRoot().get());
+        // In another tab, it waits until that is in front.
+        if (pane_.isVisible())
+            known->show(pane_.getRoot().get());
+        return;
     }
 
     const Ref<VSObject> view = pane_.createVSObject(info, false, true);
@@ -146,7 +149,8 @@ void MaxModes::showWindow(const Ref<VSAssemblyInfo>& info)
                      exit(*as<MaxModeView>(event.current)->getVSObject());
                  }));
     made->listen(MaxModeView::PROPERTY_CHANGED, Handler(this, u"store", [this] { store(false); }));
-    made->show(pane_.getRoot().get());
+    if (pane_.isVisible())
+        made->show(pane_.getRoot().get());
     windows_[name] = made;
     handOver(name);
 }
