@@ -200,6 +200,7 @@ void Host::startAnew()
     }
     // A viewer shows nothing beside its sheets, so they are opened again.
     const Handler again(this, u"open again", [this, open] {
+        platform::validateNow(*this);
         for (const Ref<AssetEntry>& entry : std::exchange(open->items(), {}))
             make<OpenAction>(context_.get(), entry)->actionPerformed();
     });

@@ -239,6 +239,13 @@ TEST(Host, AViewerOpensItsSheetsAgainInANewSession)
     viewer.step(1000);
     const QStringList tabs = viewer.tabTitles();
     ASSERT_EQ(tabs.size(), 1);
+    const auto widthOfTheSheet = [&] {
+        double right = 0;
+        for (const auto& view : viewer.pane().getObjects())
+            right = std::max(right, view->x() + view->width());
+        return right;
+    };
+    const double width = widthOfTheSheet();
     for (int round = 0; round < 2; ++round) {
         server.endSessions();
         viewer.analyzer().fireAssetEvent(fl::make<fl::RefreshEmailEvent>());
@@ -246,6 +253,7 @@ TEST(Host, AViewerOpensItsSheetsAgainInANewSession)
         viewer.answerAlert(u"OK"_s);
         viewer.step(1000);
         EXPECT_EQ(viewer.tabTitles(), tabs);
+        EXPECT_EQ(widthOfTheSheet(), width);
     }
 }
 
