@@ -1,6 +1,7 @@
 #include "mobile/MobileExploreViewContext.h"
 
 #include "fl/control/AssetEvent.h"
+#include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/ws/command/MessageCommand.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/RepositoryEntry.h"
@@ -122,11 +123,15 @@ void MobileExploreViewContext::cancelLoading()
 {
     if (auto* host = platform::findAncestor<MobileExploreView>(evpaneView_.get()))
         host->cancelLeaving();
-    if (MobileTool::isShowingViewsheet() && evpaneView_ && !evpaneView_->context().getID()) {
+    const bool isOpening = MobileTool::isShowingViewsheet() && evpaneView_ && !evpaneView_->context().getID();
+    if (isOpening) {
         tell(MobileEvent::NAVIGATE, u"popUp");
         fl::XMLWebHandler::closeAll();
     }
     ExploreViewContext::cancelLoading();
+    // What the sheets that stay had asked for has ended as well.
+    for (const IRef<fl::VSContext>& sheet : isOpening ? getVSContexts() : std::vector<IRef<fl::VSContext>>())
+        sheet->fireAssetEvent(fl::VSRefreshEvent::ofUser());
 }
 
 void MobileExploreViewContext::resetActions()

@@ -177,6 +177,8 @@ TEST(ScreensTest, OnlyTheSheetThatDoesNotOpenGivesWay)
     sheet.tap(u"Cancel"_s);
     EXPECT_TRUE(backAtTheFirst());
     sheet.release();
+    // Its own requests were cancelled, too.
+    EXPECT_EQ(sheet.last(u"VSRefreshEvent"_s).text("__ID__"), u"A");
 
     sheet.answer(u"OpenViewsheetEvent"_s,
                  {sample::message(sample::Level::Error, "It is gone.", {{"sheetnotfound", true}})});
