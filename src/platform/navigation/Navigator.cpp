@@ -128,6 +128,14 @@ void Navigator::cover()
         top.screen.reset();
 }
 
+void Navigator::releaseCovered()
+{
+    for (Entry& entry : stack_) {
+        if (entry.screen != active_)
+            entry.screen.reset();
+    }
+}
+
 void Navigator::removeTop(Screen::Leaving kind)
 {
     if (stack_.empty())

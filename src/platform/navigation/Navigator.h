@@ -25,6 +25,9 @@ public:
     // Puts a screen in the place of all others.
     void replaceAll(ClassToken screen, const Ref<Record>& data = {}, Transition transition = {});
 
+    // Lets go of the screens below the top one, even of kept ones. Each is made anew when it shows again.
+    void releaseCovered();
+
     Screen* active() const { return active_.get(); }
     bool canGoBack() const { return stack_.size() > 1; }
     int depth() const { return int(stack_.size()); }

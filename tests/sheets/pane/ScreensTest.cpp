@@ -47,6 +47,14 @@ void serveByPath(ScriptedSheet& sheet)
     });
 }
 
+// The sheet of that id asks for a year.
+Element question(const Word& id)
+{
+    return command("CollectParameters", {{"__ID__", id}})
+        .add(element("infos").add(element(
+            "variableInfo", {{"name", "Year"}, {"alias", "Year"}, {"style", 0}, {"type", "string"}})));
+}
+
 QString barOf(ScriptedSheet& sheet)
 {
     QStringList labels;
@@ -189,10 +197,7 @@ TEST(ScreensTest, OnlyTheSheetThatDoesNotOpenGivesWay)
     sheet.on(u"OpenViewsheetEvent"_s, [&sheet](const Sent&, sample::Answer& answer) {
         for (const Element& command : sheet.opening(u"B"_s, {text("B")}))
             answer.add(command);
-        answer.add(command("CollectParameters", {{"__ID__", "B"}})
-                       .add(element("infos").add(element(
-                           "variableInfo",
-                           {{"name", "Year"}, {"alias", "Year"}, {"style", 0}, {"type", "string"}}))));
+        answer.add(question("B"));
     });
     for (const bool byKey : {false, true}) {
         ask(sheet, u"B");
@@ -257,6 +262,8 @@ TEST(ScreensTest, ASheetThatIsGoneTakesNoOtherOneAlong)
             late = sheet.server.count();
         for (const Element& command : path == u"A" ? Commands{gone} : sheet.opening(path, {text(path)}))
             answer.add(command);
+        if (path == u"C")
+            answer.add(question("C"));
     });
     sheet.hold(u"OpenViewsheetEvent"_s);
     ask(sheet, u"A");
@@ -283,7 +290,7 @@ TEST(ScreensTest, ASheetThatIsGoneTakesNoOtherOneAlong)
         if (tells)
             sheet.tap(u"OK"_s);
     }
-    EXPECT_TRUE(sheet.shows(u"Text of C"_s));
+    EXPECT_TRUE(sheet.shows(u"Year"_s));
 }
 
 TEST(ScreensTest, ASheetThatStillOpensIsNotLeftWithTheOneAboveItThatIsGone)
@@ -391,6 +398,28 @@ TEST(ScreensTest, AHundredOpeningsLeaveNothingBehind)
     for (int i = 0; i < 98; ++i)
         visit();
     EXPECT_LE(visit(), first);
+}
+
+TEST(ScreensTest, ASheetThatHasOpenedEndsThoseBelowIt)
+{
+    ScriptedSheet sheet;
+    sheet.viewsheetInfo.set({{"updateFlag", true}, {"touchInterval", 1}});
+    serveByPath(sheet);
+    const auto alive = [&](const Text& path) {
+        ask(sheet, path);
+        sheet.step(1000);
+        return platform::objectsAlive();
+    };
+    alive(u"A");
+    const long first = alive(u"B");
+    for (const Text& path : {Text(u"A"), Text(u"B"), Text(u"A"), Text(u"B")})
+        alive(path);
+    // Of each remains how it was opened.
+    EXPECT_LT(alive(u"B"), first + 100);
+    EXPECT_EQ(sheet.context->getContexts().size(), 1u);
+    sheet.forgetSent();
+    sheet.step(1000);
+    EXPECT_EQ(sheet.sentNames(), QStringList(u"TouchAssetEvent"_s));
 }
 
 // ---- The loading indicator.

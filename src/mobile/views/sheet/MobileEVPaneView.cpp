@@ -89,7 +89,7 @@ MobileEVPaneView::MobileEVPaneView()
     : pane_(make<MobileEVPane>()), scroller_(make<Scroller>()), minitoolbar_(make<MiniToolbar>())
 {
     setShowsActionBar(false);
-    // The sheet stays open when a link opens another one.
+    // The sheet stays until the one that a link asks for has opened.
     setKept(true);
 }
 
@@ -210,6 +210,8 @@ void MobileEVPaneView::openingEnded()
     isLost_ = !pane_->getID() && !analyzerContext_->isOnItsWay(*openEvent_);
     if (isLost_ && !isDestroyed_ && navigator() && navigator()->active() == this && navigator()->canGoBack())
         navigator()->popScreen(*this);
+    if (auto* host = platform::findAncestor<MobileExploreView>(this))
+        host->endCovered();
 }
 
 bool MobileEVPaneView::waitsFor(const Ref<fl::AssetEvent>& event) const

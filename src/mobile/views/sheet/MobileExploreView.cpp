@@ -204,6 +204,7 @@ void MobileExploreView::navigateAsked(Event& event)
         // A sheet has one detail pane at a time.
         if (data->get(u"cls").token().info == &DetailView::kClass)
             popDetails();
+        isCovered_ = true;
         navigator()->push(data->get(u"cls").token(), data);
     } else if (event.data.text() == u"popUp") {
         popCovering();
@@ -301,6 +302,8 @@ void MobileExploreView::open(const Ref<Record>& request)
 
 void MobileExploreView::shown()
 {
+    isCovered_ = false;
+    endCovered();
     if (const Ref<Record> request = std::exchange(asked_, {}))
         open(request);
 }
@@ -359,6 +362,20 @@ void MobileExploreView::replaceBy(const Ref<Record>& data)
 void MobileExploreView::paneViewCreated(MobileEVPaneView& view)
 {
     paneViews_.emplace_back(&view);
+    sheetTitle_ = view.data()->get(u"entry").object<fl::RepositoryEntry>()->getLabel();
+    showWaysOut();
+}
+
+void MobileExploreView::endCovered()
+{
+    MobileEVPaneView* front = paneView();
+    if (isCovered_ || !front || front->isDestroyed() || !front->context().getID())
+        return;
+    for (const Weak<MobileEVPaneView>& view : std::exchange(paneViews_, {Weak(front)})) {
+        if (view && view.get() != front)
+            view->destroy();
+    }
+    evpaneNavi_->releaseCovered();
 }
 
 void MobileExploreView::paneViewReturned(const MobileEVPaneView& view)

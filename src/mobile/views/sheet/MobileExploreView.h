@@ -35,6 +35,9 @@ public:
     // Replaces this screen, and all screens above it, by a new host with this data.
     void replaceBy(const Ref<Record>& data);
     void paneViewCreated(MobileEVPaneView& view);
+    // Ends the sheets below the one in front, once that is open and asks nothing any more. If it is gone one
+    // day, the one before opens anew.
+    void endCovered();
     // Called when this view shows again, because the sheet above it never opened.
     void paneViewReturned(const MobileEVPaneView& view);
     // Calls `goOn` once the server has all that was done on the sheet, or the user gives up the rest.
@@ -88,6 +91,8 @@ private:
     // The viewsheet that opens when this screen shows again.
     Ref<Record> asked_;
     bool allActions_ = false;
+    // Whether the sheet has asked for a screen above this one, such as for its variables.
+    bool isCovered_ = false;
     // Leads where the user wants to go, as soon as the sheet can be left.
     Callback<> goOn_;
 };
