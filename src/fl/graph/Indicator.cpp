@@ -116,14 +116,16 @@ void LineIndicator::paint(Surface& surface, Point point)
         drawLine(surface, {span.x, point.y}, {span.right(), point.y});
 }
 
-AxisIndicator::AxisIndicator(const Track& track, Ref<AxisDescriptor> axis, double size, bool isBeforePlot)
-    : LineIndicator(track), axis_(std::move(axis)), size_(size), isBeforePlot_(isBeforePlot)
+AxisIndicator::AxisIndicator(const Track& track, Ref<AxisDescriptor> axis, double size, bool isBeforePlot,
+                             double scale)
+    : LineIndicator(track), axis_(std::move(axis)), size_(size), isBeforePlot_(isBeforePlot), scale_(scale)
 {}
 
 bool AxisIndicator::apply(Point end)
 {
     // A size of 0 would leave the choice to the server.
-    const double size = std::max(1.0, isBeforePlot_ ? size_ + distanceTo(end) : size_ - distanceTo(end));
+    const double size =
+        std::max(1.0, scale_ * (isBeforePlot_ ? size_ + distanceTo(end) : size_ - distanceTo(end)));
     if (track_.isVertical)
         axis_->setAxisWidth(size);
     else
@@ -188,8 +190,8 @@ bool DividerIndicator::apply(Point end)
     const double gain = legendsComeAfter_ ? way : -way;
     const Point content = track_.isVertical ? Point{gain, 0} : Point{0, gain};
     const Rect legends = layout_.legends->getBounds();
-    layout_.descriptor->setPreferredSize(
-        Dimension(layout_.content.width + content.x, layout_.content.height + content.y));
+    layout_.descriptor->setPreferredSize(Dimension(layout_.scale * (layout_.content.width + content.x),
+                                                   layout_.scale * (layout_.content.height + content.y)));
     layout_.legendsDescriptor().setPreferredSize(
         layout_.fractionOf(legends.width - content.x, legends.height - content.y));
     return true;

@@ -74,7 +74,7 @@ class AxisIndicator : public LineIndicator
 {
     CLASS_NAME(AxisIndicator, LineIndicator, "quorvane.fl.graph.AxisIndicator")
 public:
-    AxisIndicator(const Track& track, Ref<AxisDescriptor> axis, double size, bool isBeforePlot);
+    AxisIndicator(const Track& track, Ref<AxisDescriptor> axis, double size, bool isBeforePlot, double scale);
 
 protected:
     bool apply(platform::Point end) override;
@@ -83,6 +83,7 @@ private:
     const Ref<AxisDescriptor> axis_;
     const double size_;
     const bool isBeforePlot_;
+    const double scale_;
 };
 
 // The size of the cells of a faceted chart.
@@ -110,6 +111,7 @@ struct LegendLayout
     Ref<LegendsArea> legends;
     Ref<ChartDescriptor> descriptor;
     Ref<AbstractChartInfo> binding;
+    double scale = 1;
 
     LegendsDescriptor& legendsDescriptor() const;
     // None for a legend without a descriptor.

@@ -25,13 +25,14 @@ Rect upright(const Rect& box, bool isVertical)
 }  // namespace
 
 ResizeGrid::ResizeGrid(const Ref<AbstractChartInfo>& binding, const Ref<ChartArea>& area, int legendOption,
-                       const Ref<ChartDescriptor>& descriptor)
+                       const Ref<ChartDescriptor>& descriptor, double scale)
 {
     if (!binding || !descriptor || !area || area->isChangedByScript() || !area->getContentArea())
         return;
     area_ = area;
     layout_ = {area->getBounds(), area->getContentArea()->getBounds(), area->getLegendsArea(), descriptor,
                binding};
+    layout_.scale = scale;
 
     const Ref<LegendsDescriptor>& legends = descriptor->getLegendsDescriptor();
     if (layout_.legends && layout_.legends->getRegion() && legends &&
@@ -169,7 +170,7 @@ void ResizeGrid::addAxis(const AxisArea* axis, bool isVertical, bool isBeforePlo
         const double size = axis->getAxisSize(level);
         if (const Ref<AxisDescriptor> descriptor = descriptorOf(axis->getAxisField(level), isVertical)) {
             addLine(upright({(isBeforePlot ? edge + size : edge) - 2, box.y, 4, box.height}, isVertical),
-                    make<AxisIndicator>(track, descriptor, size, isBeforePlot));
+                    make<AxisIndicator>(track, descriptor, size, isBeforePlot, layout_.scale));
         }
         edge += size;
     }

@@ -18,8 +18,9 @@ public:
     static constexpr double WIDTH = 6;
     static constexpr double DEPTH = 10;
 
+    // `scale` leads from the areas, which the server makes for a zoomed sheet, to the sizes that it keeps.
     ResizeGrid(const Ref<AbstractChartInfo>& binding, const Ref<ChartArea>& area, int legendOption,
-               const Ref<ChartDescriptor>& descriptor);
+               const Ref<ChartDescriptor>& descriptor, double scale);
 
     std::vector<Ref<Indicator>> getIndicators(double x, double y) const;
     // The handle that has taken the place of one of an earlier grid, dragged as far as that was; none when

@@ -31,8 +31,10 @@ protected:
     LegendsDescriptor& legends() const { return *chart().getChartDescriptor()->getLegendsDescriptor(); }
     fl::ResizeGrid grid() const
     {
-        return {chart().getChartInfo(), tree.read(), legends().getOption(), chart().getChartDescriptor()};
+        return {chart().getChartInfo(), tree.read(), legends().getOption(), chart().getChartDescriptor(),
+                scale};
     }
+    double scale = 1;
     // Released before any move is heard.
     bool drag(Point from, Point way) const
     {
@@ -90,6 +92,10 @@ TEST_F(ResizeGridTest, AxesAndFacetsTakeTheirSizes)
     EXPECT_EQ(region->getAxisHeight(), 1);
     ASSERT_TRUE(drag({100, 100}, {15, 0}));
     EXPECT_EQ(platform::as<fl::ChartRef>(binding.getYField(0))->getAxisDescriptor()->getAxisWidth(), 55);
+    // On a sheet that is zoomed to 200 %.
+    scale = 0.5;
+    ASSERT_TRUE(drag({150, 280}, {0, -10}));
+    EXPECT_EQ(region->getAxisHeight(), 15);
 
     tree.facets = {100, 200, 300};
     ASSERT_TRUE(drag({198, 100}, {50, 0}));

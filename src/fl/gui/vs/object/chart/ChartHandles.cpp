@@ -65,7 +65,8 @@ ResizeGrid* ChartHandles::grid()
         const Ref<ChartDescriptor>& descriptor = info->getChartDescriptor();
         info_ = info;
         grid_.emplace(info->getVSChartInfo(), container_->getChartArea(),
-                      descriptor->getLegendsDescriptor()->getOption(), descriptor);
+                      descriptor->getLegendsDescriptor()->getOption(), descriptor,
+                      container_->chart()->getZoomScale());
     }
     const Point scroll = container_->getScrollPositions();
     grid_->scrolled(scroll.x, scroll.y);
