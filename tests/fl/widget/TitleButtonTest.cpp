@@ -111,6 +111,18 @@ TEST_F(TitleButtonTest, AToggleChangesWithEachClickAndStaysWhenTheFingerSlidesOf
     EXPECT_EQ(clicks, 2);
 }
 
+TEST_F(TitleButtonTest, AToggleChangesWithAClickThatSlipsOffAndBack)
+{
+    const Ref<TitleButton> button = add(TitleButton::SMALL_BUTTON);
+    button->setToggle(true);
+    harness.press(10, 10);
+    for (const double x : {100, 10})
+        harness.moveTo(x, 10);
+    harness.release();
+    EXPECT_EQ(clicks, 1);
+    EXPECT_TRUE(button->isSelected());
+}
+
 TEST_F(TitleButtonTest, OneOfAGroupIsOn)
 {
     const Ref<ButtonGroup> group = make<ButtonGroup>();

@@ -8,7 +8,9 @@
 #include "platform/control/FocusRing.h"
 #include "platform/control/Icon.h"
 #include "platform/control/Look.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Skin.h"
+#include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 #include "platform/text/TextField.h"
 
@@ -226,7 +228,7 @@ void TitleButton::releaseHeard()
 {
     if (!isEnabled())
         return;
-    if (toggle_ && phase_ == look::down)
+    if (toggle_ && isOnStage() && stage()->pointer().makesClick(*this))
         setSelected(!selected_);
     setPhase(look::up);
 }
