@@ -121,6 +121,15 @@ TEST_F(TabsTest, EachTabHasACloseButtonOfItsOwn)
     EXPECT_EQ(pane->selectedIndex(), 0);
 }
 
+TEST_F(TabsTest, ATapOnTheMiddleOfANarrowTabShowsItsPage)
+{
+    pane->setActions({Ref<CloseAction>(make<CloseAction>())});
+    for (int i = 0; i < 9; ++i)
+        add({.title = u"Orders", .icon = pane->style(u"tableIcon")});
+    harness.tap(tab(4));
+    EXPECT_EQ(pane->selectedIndex(), 4);
+}
+
 TEST_F(TabsTest, TheBarSharesTheRoomAndGivesItBack)
 {
     int told = 0;

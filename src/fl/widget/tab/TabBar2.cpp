@@ -50,6 +50,12 @@ void TabButton::showCloseButton()
         holder->addElement(actions_.front()->components().front());
 }
 
+void TabButton::setCloseButtonVisible(bool visible)
+{
+    if (auto* holder = part<platform::Container>(kButtonHolder))
+        holder->setVisible(visible);
+}
+
 void TabButton::setForeground(double colour)
 {
     foreground_ = colour;

@@ -20,6 +20,7 @@ public:
     Text getID() const { return id_.orElse(label()); }
     void setID(const Text& id) { id_ = id; }
     void setForeground(double colour);
+    void setCloseButtonVisible(bool visible);
 
     void actionPerformed(Event* event = nullptr) override;
 

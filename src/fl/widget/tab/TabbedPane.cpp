@@ -10,6 +10,13 @@ namespace fl {
 using platform::Component;
 using platform::Edges;
 
+namespace {
+
+// In a narrower tab the close button would lie under a click on its middle.
+constexpr double kLeastWidthToClose = 64;
+
+}  // namespace
+
 TabbedPane::TabbedPane()
 {
     setTabStop(false);
@@ -275,8 +282,11 @@ void TabbedPane::updateDisplayList(double width, double height)
 void TabbedPane::placeBar(double width, double height)
 {
     const std::vector<TabButton*> buttons = bar_->getElements();
-    for (TabButton* button : buttons)
-        button->setMaxWidth(width > 0 ? width / double(buttons.size()) : kNaN);
+    const double most = width > 0 ? width / double(buttons.size()) : kNaN;
+    for (TabButton* button : buttons) {
+        button->setMaxWidth(most);
+        button->setCloseButtonVisible(!(most < kLeastWidthToClose));
+    }
     platform::validateNow(*bar_);
     bar_->setActualSize(std::min(width, bar_->preferredWidth()), getTabHeight());
 
