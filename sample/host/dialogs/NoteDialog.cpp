@@ -35,6 +35,8 @@ class NoteDialog : public Form
         const auto note = property(u"__info__").object<AnnotationRectangleVSAssemblyInfo>();
         text_->setText(note ? Text(QTextDocumentFragment::fromHtml(note->getContent().string()).toPlainText())
                             : property(u"preContent").text());
+        if (!note)
+            text_->field().selectAll();
     }
     void accept() override
     {

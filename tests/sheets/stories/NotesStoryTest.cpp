@@ -59,6 +59,19 @@ TEST_F(Notes, StandOnObjectsCellsAndPoints)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(Notes, ReplaceTheTextThatIsProposed)
+{
+    for (const auto& [at, item, text] :
+         {std::tuple(viewer.middleOf(u"Summary"_s), u"Annotate Cell..."_s, u"One"_s),
+          {onBar(2), u"Annotate Point..."_s, u"Two"_s}}) {
+        viewer.chooseAt(at, item);
+        viewer.harness.type(text);
+        viewer.click(u"OK"_s);
+        viewer.rest();
+        EXPECT_TRUE(viewer.shows(text)) << qPrintable(text);
+    }
+}
+
 TEST_F(Notes, AreWrittenOnceAlsoWhenTheAnswerIsCut)
 {
     server.cutNext();
