@@ -172,9 +172,12 @@ void bind(Object& object, const Binding& binding, const QList<Source>& sources)
     known.removeIf([&](const Field& field) { return !groupsOf(object, field).isEmpty(); });
     known << (isBound ? source->fields : Fields());
     object.keep("groups", {});
-    // Column widths go by their places.
-    const bool hasSameColumns = std::ranges::equal(object.fields("column"), binding.uses.value(u"column"_s),
-                                                   {}, &Field::name, &Binding::Use::name);
+    // Column widths go by their places. An edit behind a renaming tells the new name again.
+    const bool hasSameColumns =
+        std::ranges::equal(object.fields("column"), binding.uses.value(u"column"_s),
+                           [](const Field& field, const Binding::Use& use) {
+                               return field.name == use.name || field.name == use.alias;
+                           });
     for (const char* key : kKeys) {
         object.set(key, {});
         const Uses uses = binding.uses.value(Word(key));

@@ -87,6 +87,25 @@ TEST_F(SlowAnswers, DroppedColumnsStandWhereTheyWereDropped)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(SlowAnswers, AColumnIsAsWideAsItWasPulledBehindItsNewName)
+{
+    newViewsheet();
+    author.drag(author.onRow(u"Table"_s), author.inCell(1, 2));
+    author.unfold({u"orders"_s});
+    for (const QString& column : {u"Article"_s, u"Price"_s})
+        author.drag(author.onRow(column), author.within(u"Table1"_s, -3, 60));
+    server.holdAnswers();
+    author.doubleClick(author.middleOf(u"Article"_s));
+    author.write(u"Goods"_s);
+    author.key(key::enter);
+    const auto& table = dynamic_cast<const BaseTable&>(author.view(u"Table1"_s));
+    const double width = table.columns().x(1) - 30;
+    const platform::Point edge = table.localToStage({table.columns().x(1), 60});
+    author.drag(edge, edge + platform::Point{-30, 0});
+    calmDown();
+    EXPECT_EQ(table.columns().x(1), width);
+}
+
 TEST_F(SlowAnswers, ADialogSendsOnceAndClosesWithItsAnswer)
 {
     struct Dialog
