@@ -1,5 +1,6 @@
 #include "fl/data/ColumnSelection.h"
 #include "fl/data/vs/table/TableVSAssemblyInfo.h"
+#include "fl/gui/resize/AbstractResizeBox.h"
 #include "fl/gui/vs/object/table/BaseTable.h"
 #include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/WSPane.h"
@@ -104,6 +105,26 @@ TEST_F(SlowAnswers, AColumnIsAsWideAsItWasPulledBehindItsNewName)
     author.drag(edge, edge + platform::Point{-30, 0});
     calmDown();
     EXPECT_EQ(table.columns().x(1), width);
+}
+
+TEST_F(SlowAnswers, ATableThatIsDraggedStaysInTheHandWhenItsRowsCome)
+{
+    newViewsheet();
+    author.drag(author.onRow(u"Table"_s), author.inCell(1, 2));
+    author.click(author.within(u"Table1"_s, 20, 3));
+    VSObject& table = author.view(u"Table1"_s);
+    server.holdAnswers();
+    author.key(key::right);
+    const platform::Point from = table.getResizeBox()->localToStage({-5, -5});
+    platform::Pointer& pointer = author.harness.stage().pointer();
+    pointer.moveTo(from, platform::Pointer::Source::mouse);
+    pointer.press(from, platform::Pointer::Source::mouse);
+    pointer.moveTo(from + platform::Point{70, 0}, platform::Pointer::Source::mouse);
+    calmDown();
+    pointer.moveTo(from + platform::Point{140, 0}, platform::Pointer::Source::mouse);
+    pointer.release(from + platform::Point{140, 0}, platform::Pointer::Source::mouse);
+    author.rest();
+    EXPECT_EQ(table.getGridPosition(), Position(4, 2));
 }
 
 TEST_F(SlowAnswers, ADialogSendsOnceAndClosesWithItsAnswer)

@@ -507,7 +507,9 @@ void VSObject::layoutVSObject()
         if (scrollWindow())
             setScrollWindow({});
     }
-    refreshResizeBox();
+    // Else a drag would end when rows come.
+    if (!isHeld(*this))
+        refreshResizeBox();
     // The event makes the grid measure all objects, so it is only sent when something has moved.
     if (bounds() != before || getDisplaySize() != Dimension(width(), height()))
         send(make<Event>(EVPane::LAYOUT_VS_OBJECT, true));
