@@ -238,6 +238,49 @@ TEST_F(EmbeddedTableTest, AMenuIsForItsRowWhereverThatIsByThen)
     EXPECT_THAT(ws.taken(), ElementsAre("DeleteData name=E type=row index=0"));
 }
 
+// On a slow line, changes wait for others that turn out otherwise.
+TEST_F(EmbeddedTableTest, ARowIsChangedWhereItWasClickedWhateverBecomesOfTheChangesBefore)
+{
+    ws.answer(u"InsertDataEvent"_s, {message(5, "No room")});
+    ws.mobile::ScriptedServer::hold(u"InsertDataEvent"_s);
+    ws.choose(cell(0, 0), u"Insert Row"_s);
+    ws.choose(cell(2, 0), u"Remove Row"_s);
+    ws.release();
+    ws.rest();
+    EXPECT_THAT(ws.taken(), ElementsAre("InsertData name=E type=row index=0 insert=true",
+                                        "DeleteData name=E type=row index=2"));
+    ws.key(key::enter);
+
+    // Nobody knows yet which row this will be.
+    ws.fill(u"E");
+    ws.mobile::ScriptedServer::hold(u"InsertDataEvent"_s);
+    ws.choose(cell(0, 0), u"Insert Row"_s);
+    const Point header = table.getHeaders()[0]->localToStage({35, 9});
+    ws.harness.hover(header.x, header.y);
+    ws.rest();
+    ws.click(u"sortIcon"_s);
+    ws.choose(cell(2, 0), u"Remove Row"_s);
+    ws.release();
+    ws.rest();
+    EXPECT_THAT(ws.sentNames(), ElementsAre(u"InsertDataEvent", u"SortColumnEvent"));
+}
+
+TEST_F(EmbeddedTableTest, ANewRowTakesThePlaceOfOneThatIsBeingRemoved)
+{
+    for (const int row : {0, 2}) {
+        ws.mobile::ScriptedServer::hold(u"DeleteDataEvent"_s);
+        ws.choose(cell(row, 0), u"Remove Row"_s);
+        ws.choose(cell(row, 0), u"Insert Row"_s);
+        ws.release();
+        ws.rest();
+        ws.fill(u"E");
+    }
+    EXPECT_THAT(
+        ws.taken(),
+        ElementsAre("DeleteData name=E type=row index=0", "InsertData name=E type=row index=0 insert=true",
+                    "DeleteData name=E type=row index=2", "InsertData name=E type=row index=1 insert=false"));
+}
+
 TEST_F(EmbeddedTableTest, WhoTypesFasterThanTheEditorMovesLosesNoKey)
 {
     ws.click(cell(0, 0));

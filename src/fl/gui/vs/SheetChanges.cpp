@@ -77,6 +77,7 @@ void SheetChanges::add(const Ref<AssetEvent>& event, const Observer& observer)
 
 void SheetChanges::put(const Ref<GridEvent>& event, const Observer& observer)
 {
+    moves_ += event->movesRows() || event->replacesState();
     const Ref<Outcome> outcome = as<Outcome>(observer.object()) ? Ref(as<Outcome>(observer.object()))
                                                                 : make<Outcome>(Callback<bool>(), observer);
     // What the user does next changes the info of the object, but not what this edit was.

@@ -58,6 +58,8 @@ public:
     // Whether an answer is still missing that may bring other rows or another order. Until then, the server
     // may not know the visible rows by the same numbers.
     bool awaitsRows() const;
+    // Counts the changes that may bring other rows or another order.
+    int moves() const { return moves_; }
     // Whether a question beside a form is open. A change that brings other rows may follow from its answer.
     bool isFormAskedAbout() const;
     // What waits for those answers.
@@ -136,6 +138,7 @@ private:
     // The place of the next change that follows from the answer to a question.
     std::optional<std::size_t> place_;
     int version_ = 0;
+    int moves_ = 0;
     Answer answer_ = Answer::none;
     // The version at which the event of the present answer went out, and those at which objects were changed.
     int asked_ = 0;

@@ -7,6 +7,7 @@
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/ws/ColumnInfo.h"
 #include "fl/data/ws/ColumnRef.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/cell/editor/ValueEditor.h"
 #include "fl/gui/vs/util/AnswerObserver.h"
 #include "fl/gui/ws/AssetTableModel.h"
@@ -164,37 +165,72 @@ CellComponent* WSEmbeddedTable::viewOf(const Cell& cell) const
     return exists ? dynamic_cast<CellComponent*>(dataCells().at(cell.row - current(), cell.col)) : nullptr;
 }
 
+bool WSEmbeddedTable::areRowsKnown() const
+{
+    return !awaitsCells() || (!moved_.empty() && getContext()->changes()->moves() == lastMove_);
+}
+
 // The server names rows only by their numbers. What was inserted or removed before, but doesn't show yet, has
 // moved them.
-void WSEmbeddedTable::changeRow(const SeenRow& seen, RowChange change)
+std::optional<int> WSEmbeddedTable::numberOf(const SeenRow& seen) const
+{
+    std::optional<int> row = seen.findIn(getModel()->textsFrom(0), true);
+    for (const Move& move : moved_) {
+        if (!row || (move.step < 0 && *row == move.row))
+            return {};
+        *row += *row >= move.row ? move.step : 0;
+    }
+    return row;
+}
+
+void WSEmbeddedTable::changeRow(SeenRow seen, RowChange change)
 {
     stopEditing();
-    const std::optional<int> shown = getModel() ? seen.findIn(getModel()->textsFrom(0), true) : std::nullopt;
-    if (!shown || !getContext())
+    if (!getModel() || !getContext())
         return;
-    int row = *shown;
-    for (const Move& move : moved_) {
-        if (move.step < 0 && row == move.row)
-            return;
-        row += row >= move.row ? move.step : 0;
-    }
     const bool removes = change == RowChange::remove;
-    const Ref<AssetEvent> event =
-        removes ? Ref<AssetEvent>(make<DeleteDataEvent>(getName(), u"row", row))
-                : make<InsertDataEvent>(getName(), u"row", row, change == RowChange::insert);
-    const auto ended = [this, number = ++lastNumber_](bool gotThrough) {
+    std::optional<int> row = numberOf(seen);
+    // In the place of a row that has gone, the new one comes behind the next one above.
+    while (!row && !removes && seen.number > 0 && getModel()->isRowLoaded(seen.number - 1)) {
+        --seen.number;
+        row = numberOf(seen);
+        change = RowChange::append;
+    }
+    if (!row && (removes || seen.number > 0))
+        return;
+    const bool appends = row && change == RowChange::append;
+    const int number = row.value_or(0);
+    const Ref<AssetEvent> event = removes ? Ref<AssetEvent>(make<DeleteDataEvent>(getName(), u"row", number))
+                                          : make<InsertDataEvent>(getName(), u"row", number, !appends);
+    const auto ended = [this, event = event.get(), edit = ++lastNumber_](bool gotThrough) {
         if (!gotThrough)
-            moved_.clear();
-        isAccepted_ = number == lastNumber_;
+            takeBackMove(event);
+        isAccepted_ = edit == lastNumber_;
         releaseLater();
     };
     const auto outcome = make<Outcome>(Callback<bool>(this, ended));
-    moved_.push_back({row + (change == RowChange::append), removes ? -1 : 1, outcome});
+    moved_.push_back({number + appends, removes ? -1 : 1, event, outcome});
     // The rows in sight stay there, so that the next one can be changed at the same place.
     cancel(releasing_);
     isAccepted_ = false;
     setKeepScrollPos(true);
     getContext()->fireAssetEvent(event, outcome);
+    lastMove_ = getContext()->changes()->moves();
+}
+
+// Those behind it still wait, and have counted on it.
+void WSEmbeddedTable::takeBackMove(const AssetEvent* failed)
+{
+    auto move = std::ranges::find(moved_, failed, [](const Move& each) { return each.event.get(); });
+    if (move == moved_.end())
+        return;
+    const Move gone = *move;
+    for (move = moved_.erase(move); move != moved_.end(); ++move) {
+        const int row = int(move->event->getNumber(u"index"));
+        const int step = row >= gone.row ? gone.step : 0;
+        move->event->putNumber(u"index", row - step);
+        move->row -= step;
+    }
 }
 
 // ---- Where the editor stands.

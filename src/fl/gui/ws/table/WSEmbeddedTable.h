@@ -44,9 +44,9 @@ public:
     void stopEditing() override;
     enum class RowChange { insert, append, remove };
     // Changes a row that the user has seen, wherever it is by then.
-    void changeRow(const SeenRow& seen, RowChange change);
+    void changeRow(SeenRow seen, RowChange change);
     // Whether it can tell which rows those that show are for the server.
-    bool areRowsKnown() const { return !moved_.empty() || !awaitsCells(); }
+    bool areRowsKnown() const;
     void propertyChange(const Text& name, const Text& oldValue, const Text& newValue);
 
     void setColumnInfo(const Ref<ItemList>& infos) override;
@@ -87,6 +87,9 @@ private:
     void keyHeard(platform::KeyEvent& event);
     void pressHeard(platform::PointerEvent& event);
 
+    std::optional<int> numberOf(const SeenRow& seen) const;
+    void takeBackMove(const AssetEvent* failed);
+
     void commit(const Cell& cell, const Text& text);
     void sendWaiting();
     void editEnded(const Cell& cell, int number, bool isAccepted);
@@ -113,9 +116,12 @@ private:
     {
         int row;
         int step;
+        Ref<AssetEvent> event;
         Weak<Object> underWay;
     };
     std::vector<Move> moved_;
+    // The account's count of moves after the last of these.
+    int lastMove_ = 0;
     // The cell whose text is not sent yet.
     std::optional<Cell> waiting_;
     // Whether the server has accepted the last edit, if there was one.
