@@ -281,6 +281,18 @@ TEST_F(EmbeddedTableTest, ANewRowTakesThePlaceOfOneThatIsBeingRemoved)
                     "DeleteData name=E type=row index=2", "InsertData name=E type=row index=1 insert=false"));
 }
 
+TEST_F(EmbeddedTableTest, ACellThatIsClickedWhileItsRowsComeIsTypedInto)
+{
+    platform::Pointer& pointer = ws.harness.stage().pointer();
+    pointer.moveTo(cell(2, 1), Composer::kMouse);
+    pointer.press(cell(2, 1), Composer::kMouse);
+    ScriptedWorksheet::fill(ws.worksheet(), u"E", 3, 4);
+    pointer.release(cell(2, 1), Composer::kMouse);
+    ws.rest();
+    type("b", key::enter);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=b x=1 y=3"));
+}
+
 TEST_F(EmbeddedTableTest, WhoTypesFasterThanTheEditorMovesLosesNoKey)
 {
     ws.click(cell(0, 0));

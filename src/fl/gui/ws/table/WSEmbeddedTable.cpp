@@ -243,6 +243,8 @@ void WSEmbeddedTable::clickWSObject(PointerEvent& event)
     if (isIconized())
         return;
     cancelMove();
+    // An answer may just have taken the cells away.
+    platform::validateNow(*this);
     const auto* target = as<platform::DisplayObject>(event.target);
     const std::optional<DataCells::Place> place = dataCells().placeAt(event.stage);
     if (!place || (target && target->isInside(&scrollBar())))
