@@ -293,6 +293,28 @@ TEST_F(EmbeddedTableTest, ACellThatIsClickedWhileItsRowsComeIsTypedInto)
     EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=b x=1 y=3"));
 }
 
+TEST_F(EmbeddedTableTest, TheEditorGetsTheTextOfItsCellWhenThatComesLater)
+{
+    const auto load = [&](int start, int rows) {
+        const auto block = make<XEmbeddedTable>();
+        block->setDimension(rows, 3);
+        for (int row = 0; row < rows; ++row)
+            block->setObject(row, 0, textOf(start + row));
+        table.setData(block, start, rows, false, AssetConstants::DESIGN_MODE);
+    };
+    load(0, 100);
+    table.setCount(150);
+    table.refresh();
+    ws.settle();
+    table.scrollBar().userMove(120);
+    ws.click(cell(1, 0));
+    load(100, 50);
+    ws.rest();
+    ws.key(key::end);
+    type("x", key::enter);
+    EXPECT_THAT(ws.taken(), testing::Contains("EditTableDataOver tname=E data=121x x=0 y=122"));
+}
+
 TEST_F(EmbeddedTableTest, WhoTypesFasterThanTheEditorMovesLosesNoKey)
 {
     ws.click(cell(0, 0));

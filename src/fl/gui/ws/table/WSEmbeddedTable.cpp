@@ -140,6 +140,18 @@ void WSEmbeddedTable::decorate(WSCell::Look& look, int row, int col) const
         look.text = edit->second.text;
 }
 
+void WSEmbeddedTable::paintData()
+{
+    WSDataTable::paintData();
+    if (!edited_ || !isTextAwaited_ || !getModel() || !getModel()->isRowLoaded(edited_->row))
+        return;
+    isTextAwaited_ = false;
+    if (const CellComponent* view = viewOf(*edited_); view && editor_->textTF->text().isEmpty()) {
+        editor_->showEditor(view->data());
+        editor_->requestFocus();
+    }
+}
+
 void WSEmbeddedTable::resetContent()
 {
     WSDataTable::resetContent();
@@ -333,6 +345,7 @@ void WSEmbeddedTable::addEditor(const Cell& cell)
     setKeepScrollPos(true);
     editor_->setToolTip(getColumnInfo()[std::size_t(cell.col)]->getFormat().orElse(u""));
     placeEditor(*view);
+    isTextAwaited_ = !getModel()->isRowLoaded(cell.row);
     editor_->showEditor(view->data());
     editor_->setVisible(true);
     editor_->requestFocus();

@@ -58,6 +58,7 @@ public:
 protected:
     Ref<platform::Component> createCellComponent(int row, int col) override;
     void decorate(WSCell::Look& look, int row, int col) const override;
+    void paintData() override;
     void resetContent() override;
     void clickWSObject(platform::PointerEvent& event) override;
     void createChildren() override;
@@ -97,6 +98,8 @@ private:
 
     const Ref<ValueEditor> editor_;
     std::optional<Cell> edited_;
+    // Whether its row is still to come, and its text with it.
+    bool isTextAwaited_ = false;
     // Where the editor is about to go after Enter or Tab.
     std::optional<Cell> next_;
     // Whether the last click was meant for a cell that can't be edited yet.
