@@ -1,3 +1,4 @@
+#include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/data/ExpressionRef.h"
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
@@ -313,6 +314,24 @@ TEST_F(EmbeddedTableTest, TheEditorGetsTheTextOfItsCellWhenThatComesLater)
     ws.key(key::end);
     type("x", key::enter);
     EXPECT_THAT(ws.taken(), testing::Contains("EditTableDataOver tname=E data=121x x=0 y=122"));
+}
+
+TEST_F(EmbeddedTableTest, AnUndoLeavesTheRowsInSightWhereTheyAre)
+{
+    const auto moved = sample::baseCommand("InitTableData", {{"__ID__", "ws1"}, {"name", "E"}});
+    ws.fill(u"E", 3, 60);
+    for (const bool isUndo : {true, false}) {
+        table.scrollBar().userMove(40);
+        const Ref<AssetEvent> event = isUndo ? Ref<AssetEvent>(make<UndoEvent>()) : make<RedoEvent>();
+        ws.answer(isUndo ? u"UndoEvent"_s : u"RedoEvent"_s, {moved});
+        ws.worksheet().fireAssetEvent(event);
+        ws.rest();
+        ws.fill(u"E", 3, 60);
+        EXPECT_EQ(table.current(), 40);
+    }
+    // Other rows begin at the top.
+    ws.fill(u"E", 3, 60);
+    EXPECT_EQ(table.current(), 0);
 }
 
 TEST_F(EmbeddedTableTest, WhoTypesFasterThanTheEditorMovesLosesNoKey)

@@ -101,7 +101,7 @@ void WSDataTable::setAssemblyInfo(const Ref<WSAssemblyInfo>& info)
     if (!dynamic_cast<TableAssemblyInfo*>(info.get()))
         return;
     WSObject::setAssemblyInfo(info);
-    if (!keepsScrollPos_)
+    if (!keepsScrollPos_ && !awaitsState())
         bar_->setValue(0);
 }
 
@@ -170,21 +170,22 @@ Text WSDataTable::getAdvancedStatus() const
 void WSDataTable::setData(const Ref<XEmbeddedTable>& block, int start, int num, bool completed, int mode)
 {
     const int before = getRowCount();
+    const bool keepsPlace = keepsScrollPos_ || isUndone_;
     if (!model_ || start == 0) {
         if (model_)
             model_->clear();
         model_ = make<AssetTableModel>(getContext(), getFullName(), mode);
         model_->addListener(Ref<WSDataTable>(this));
     }
-    if (start == 0 && !keepsScrollPos_)
+    if (start == 0 && !keepsPlace)
         bar_->setValue(0);
     if (block && block->getRowCount() > 0)
         model_->setData(block, start, num, completed);
     if (start != 0)
         return;
-    haveCellsMoved_ = areRowsDue_ = false;
+    haveCellsMoved_ = areRowsDue_ = isUndone_ = false;
     // While rows still come, the old count stays, because the rows in sight may lie beyond the first block.
-    hasOldCount_ = keepsScrollPos_ && !completed;
+    hasOldCount_ = keepsPlace && !completed;
     if (hasOldCount_)
         model_->setCount(before);
     if (!completed)
@@ -213,6 +214,13 @@ void WSDataTable::rowsAsked(bool haveCellsMoved)
 {
     areRowsDue_ = true;
     haveCellsMoved_ = haveCellsMoved_ || haveCellsMoved;
+    isUndone_ = isUndone_ || awaitsState();
+}
+
+bool WSDataTable::awaitsState() const
+{
+    const SheetChanges* changes = getContext() ? getContext()->changes() : nullptr;
+    return changes && changes->awaitsState();
 }
 
 bool WSDataTable::awaitsCells() const

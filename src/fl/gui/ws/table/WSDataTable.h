@@ -146,6 +146,8 @@ private:
     void showSelection();
     void fitToolbar();
 
+    // Whether an undo is under way.
+    bool awaitsState() const;
     void resetScrollBar();
     void placeScrollBar();
     void scrolled();
@@ -177,6 +179,8 @@ private:
     // Whether a change has moved rows or columns, which are on their way.
     bool haveCellsMoved_ = false;
     bool areRowsDue_ = false;
+    // Whether an undo has asked for them. What it took back stays in sight.
+    bool isUndone_ = false;
 };
 
 }  // namespace fl
