@@ -1092,6 +1092,37 @@ TEST(OwnDashboard, FollowsOnlyWhatIsMarkedNow)
     EXPECT_EQ(rowsAfter("EditBookmark", {{"action", "goto"}, {"name", "Mine"}, {"owner", "admin"}}), "3");
 }
 
+TEST(OwnDashboard, KeepsTheColumnsOfATableWhereTheyWerePulled)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/things.sql"_s,
+              "CREATE TABLE things (Name TEXT, Size INTEGER); INSERT INTO things VALUES ('a', 1), ('b', 2);");
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "from = things\n[table Sizes]\ncolumn = Name\nmeasure = Sum | SUM(Size) | integer\n"
+              "sort = Sum | descending\nflyover = Rows\n[text Rows]\nvalue = Rows | COUNT(*) | integer\n"
+              "[form Things]\ncolumn = Name | | text | text\ncolumn = Size\n");
+    viewer.open("D");
+    const auto pull = [&](const QByteArray& table, const QByteArrayList& columns) {
+        QByteArray refs;
+        for (const QByteArray& column : columns)
+            refs += "<dataRef><dataRef attribute=\"" + column + "\"/></dataRef>";
+        return valueOf(viewer.send("ApplyVSAssemblyInfo", {},
+                                   object("info", "<assemblyInfo><absoluteName>" + table +
+                                                      "</absoluteName><ColumnSelection>" + refs +
+                                                      "</ColumnSelection></assemblyInfo>")),
+                       u"message"_s);
+    };
+    const auto shown = [&] { return sample::cellsOf(viewer.get("exportVSTable&tname=Sizes")).first(2); };
+    EXPECT_EQ(pull("Sizes", {"Sum", "Name"}), "");
+    EXPECT_EQ(shown(), (QList<QStringList>{{u"Sum"_s, u"Name"_s}, {u"2"_s, u"b"_s}}));
+    EXPECT_EQ(textOf(viewer.send("GetTipView", {{"objName", "Sizes"}, {"conds", "0X0"}}), u"Rows"_s), "1");
+    viewer.send("EditBookmark", {{"action", "save"}, {"name", "(Home)"}});
+    viewer.open("D");
+    EXPECT_EQ(shown().front().front(), u"Sum"_s);
+    EXPECT_EQ(pull("Things", {"Size", "Name"}), "The columns of Things stay where they are.");
+}
+
 TEST(OwnDashboard, OpensThoughItsFieldsWereRenamed)
 {
     OwnFolder own;

@@ -138,6 +138,13 @@ void applyInfo(const Exchange& x)
         if (object.kept("dates") != dates)
             dropDraftsBehind(x.sheet(), object);
     } else if (object.isTable()) {
+        try {
+            moveColumns(x.sheet(), object, info);
+        } catch (const Fault&) {
+            // The client already shows the change, so it has to be taken back.
+            showChanges(x.answer, x.sheet(), object.name);
+            throw;
+        }
         applyTableInfo(object, info);
         x.answer.add(sheetCommand(
             "ResetDataIndex",

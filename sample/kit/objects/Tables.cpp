@@ -61,7 +61,11 @@ std::vector<Cell> headerOf(const Fields& fields)
 std::vector<Cell> cellsOf(const Sheet& sheet, const Object& table, const Listing& listing,
                           const QVariantList& row)
 {
-    const Point point = pointOf(listing.fields, row, listing.groups > 0 ? listing.groups : row.size());
+    Point point;
+    for (qsizetype i = 0; i < row.size(); ++i) {
+        if (listing.groups == 0 || listing.places.value(i, i) < listing.groups)
+            point << FieldValue{listing.fields[i].name, row[i].toString()};
+    }
     std::vector<Cell> cells;
     for (const Field& field : listing.fields) {
         const QVariant& value = row[std::ssize(cells)];
@@ -270,6 +274,19 @@ void applyTableInfo(Object& table, const Element& info)
     // screen.
     if (!table.is(Kind::Crosstab) || !applyCrosstabOrder(table, info.child(u"VSCrosstabInfo")))
         table.keep("widths", widths);
+}
+
+void moveColumns(const Sheet& sheet, Object& table, const Element& info)
+{
+    QStringList order;
+    for (const Element& ref : info.child(u"ColumnSelection").children)
+        order << nameIn(ref);
+    const QStringList now = namesOf(listingOf(sheet, table).fields);
+    if (order == now || QSet(order.begin(), order.end()) != QSet(now.begin(), now.end()))
+        return;
+    if (!table.is(Kind::Table))
+        throw Fault{u"The columns of %1 stay where they are."_s.arg(table.get("title", table.name))};
+    table.keep("columns", order);
 }
 
 void sortTable(const Sheet& sheet, Object& table, const QString& column)

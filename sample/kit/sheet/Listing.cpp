@@ -97,6 +97,11 @@ Listing listingOf(const Sheet& sheet, const Object& object)
     const QStringList sort = object.state.value(u"sort"_s, partsOf(object.get("sort")));
     listing.sortedBy = indexOf(listing.fields, sort.value(0));
     listing.isDescending = listing.sortedBy >= 0 && sort.value(1) == u"descending";
+    qsizetype place = 0;
+    for (const QString& moved : object.kept("columns")) {
+        if (const qsizetype from = indexOf(listing.fields, moved); from >= 0)
+            listing.move(from, place++);
+    }
     return listing;
 }
 
