@@ -266,6 +266,12 @@ TEST_F(ChartPicturesTest, ACornerOfTheFacetsKnowsWhetherTheyAreScrolled)
     dragOver({290, 100}, {240, 100});
     ASSERT_EQ(fetched.size(), 1);
     EXPECT_TRUE(fetched[0].contains(u"&aname=facetBL&scrolling=true&"_s));
+
+    // Without its picture, the chart can still be read.
+    tileColour = QColor();
+    dragOver({140, 100}, {290, 100});
+    EXPECT_EQ(takeTraces().size(), 1u);
+    EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
 }
 
 TEST_F(ChartPicturesTest, AChartThatIsOutOfUseCanStillBeScrolled)

@@ -209,12 +209,15 @@ bool ChartContainer::isPending() const
 
 bool ChartContainer::hasFailed() const
 {
-    return std::ranges::any_of(pictures(), &ChartTiles::hasFailed);
+    return std::ranges::any_of(parts(), [](const ChartUIComponent* part) {
+        return std::ranges::any_of(part->pictures(), &ChartTiles::hasFailed);
+    });
 }
 
 bool ChartContainer::isLoaded() const
 {
-    return !hasFailed() && plot_->isLoaded() && std::ranges::all_of(axes_, &Axis::isLoaded) &&
+    return std::ranges::none_of(pictures(), &ChartTiles::hasFailed) && plot_->isLoaded() &&
+           std::ranges::all_of(axes_, &Axis::isLoaded) &&
            std::ranges::all_of(
                titles_, [](const Ref<Title>& title) { return !title->getDataArea() || title->isLoaded(); });
 }

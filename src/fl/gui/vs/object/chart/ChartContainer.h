@@ -43,6 +43,7 @@ public:
     void pictureEnded();
     // Whether some part is still waiting for its picture.
     bool isPending() const;
+    // Whether a part other than a corner has none.
     bool hasFailed() const;
     // Whether the titles, the axes and the plot have their pictures, and no part has failed.
     bool isLoaded() const;
