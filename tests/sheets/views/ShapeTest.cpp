@@ -17,6 +17,8 @@
 #include "tests/sheets/support/SampleClient.h"
 #include "tests/sheets/views/Probe.h"
 
+#include <QRegularExpression>
+
 namespace fl {
 namespace {
 
@@ -229,6 +231,33 @@ TEST(Annotation, FollowsItsObject)
 
     sheet.run({refresh(flagged(infos[0], "visible", false)), refresh(infos[1])});
     EXPECT_EQ(sheet.last(u"RefreshAnnotationEvent"_s).text("visible"), u"false"_s);
+}
+
+TEST(Annotation, OnAnObjectOfAnEmbeddedSheetItTellsItsPlaceOnce)
+{
+    ProbedSheet sheet;
+    showNotes(sheet, true);
+    static const QRegularExpression names(u"([>\"])(A|Note|NoteLine|NoteBox)(?=[<\"])"_s);
+    std::vector<Element> infos = annotated(kOnObject);
+    for (Element& info : infos) {
+        const QString xml = info.toXml().replace(names, u"\\1Sub.\\2"_s);
+        info = Element::parse(QString(xml).replace(u"embedded=\"false"_s, u"embedded=\"true"_s).toUtf8());
+    }
+    infos.insert(infos.begin(),
+                 info("Viewsheet", "Sub", {1, 2, 6, 20})
+                     .add(element("bounds", {{"x", 0}, {"y", 0}, {"width", 6}, {"height", 20}})));
+    sheet.open(infos);
+    // The server sends the note back, at most a few times.
+    int sentBack = 0;
+    sheet.on(u"RefreshAnnotationEvent"_s, [&](const Sent& moved, sample::Answer& answer) {
+        infos[2].set({{"x", moved.text("posX")}, {"y", moved.text("posY")}});
+        infos[2].set({{"pixelOffX", moved.text("offX")}, {"pixelOffY", moved.text("offY")}});
+        if (++sentBack < 5)
+            answer.add(refresh(infos[2]));
+    });
+    sheet.run({refresh(infos[1].set({{"x", 2}})), refresh(infos[2])});
+    EXPECT_EQ(sentBack, 1);
+    EXPECT_EQ(sheet.view(u"Sub.Note"_s).getPixelPosition().x, sheet.view(u"Sub.A"_s).x() + 80);
 }
 
 TEST(Annotation, FollowsItsCell)

@@ -228,7 +228,12 @@ void VSAnnotationObj::attachToObject(const VSObject& object)
 void VSAnnotationObj::setPlace(const Position& corner)
 {
     const EVPane& pane = *getVSContext();
-    if (const std::optional<Position> cell = pane.locateCell(corner.x, corner.y, 0, 0)) {
+    // Its cell is one of the embedded sheet, so only the offset from it changes.
+    if (isEmbedded()) {
+        const Position from = getPixelPosition();
+        const Position offset = note()->getPixelOffset().value_or(Position());
+        note()->setPixelOffset(Position(offset.x + corner.x - from.x, offset.y + corner.y - from.y));
+    } else if (const std::optional<Position> cell = pane.locateCell(corner.x, corner.y, 0, 0)) {
         setGridPosition(*cell);
         note()->setPixelOffset(
             Position(corner.x - pane.getCellX(toInt32(cell->x)), corner.y - pane.getCellY(toInt32(cell->y))));
