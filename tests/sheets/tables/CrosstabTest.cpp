@@ -227,6 +227,16 @@ TEST_F(Crosstab, ValueTellsItsHeaders)
     }
 }
 
+TEST_F(Crosstab, ItsLastColumnCanBeReadWhenTheFirstOneIsPulledNarrower)
+{
+    show();
+    table().resizeColumn(0, 50, false);
+    settle();
+    scrollBy(9, 0);
+    harness.save(u"crosstab-narrower"_s);
+    EXPECT_GE(cellAt(table(), {0, 7}).width(), 70);
+}
+
 TEST_F(Crosstab, HiddenTitleGivesUpItsRowAndTheActions)
 {
     open({crosstabInfo({0, 1, 4, 12})});

@@ -68,7 +68,7 @@ int fillWithColumns(std::vector<double>& widths, double room, int available)
 
     const double usual = count == 1 ? widths[0] : std::max(widths[count - 2], widths[count - 1]);
     for (; sum < room && int(count) < available; ++count)
-        sum += widths.emplace_back(std::min(usual, room - sum));
+        sum += widths.emplace_back(usual);
     return int(count);
 }
 
