@@ -227,6 +227,34 @@ TEST_F(Crosstab, ValueTellsItsHeaders)
     }
 }
 
+TEST_F(Crosstab, OnAnUprightPhoneAValueStillTellsItsHeadersAndAMessageComesOnce)
+{
+    // Three levels, but the second column is the last one in sight.
+    Element info = crosstabInfo({0, 0, 2, 12});
+    sample::Block block = crosstabBlock(8, 100);
+    for (Element& headers : info.children.back().children) {
+        for (const char* name : {"City", "Store"}) {
+            if (headers.name.endsWith(u"rowheaders"_s))
+                headers.add(sample::dimensionRefOf({}, {.name = Word(name)}));
+        }
+    }
+    for (std::vector<sample::Cell>& row : block.cells) {
+        row[1].path = {Path::GroupHeader, u"City"_s};
+        row[2].path = {Path::GroupHeader, u"Store"_s};
+    }
+    show(block, info);
+    for (int i = 0; i < 4; ++i) {
+        scrollBy(1, 0);
+        step(500);
+        EXPECT_EQ(shows(u"OK"_s), i == 0);
+        if (i == 0)
+            tap(u"OK"_s);
+    }
+    EXPECT_EQ(rowText(table(), 4), "A4|F4");
+    EXPECT_EQ(table().getCellTip(cellAt(table(), {4, 5})),
+              u"Region: A4\nCity: B4\nStore: C4\nYear: F\nQuarter: F1\nSum(Sales (net)): F4");
+}
+
 TEST_F(Crosstab, ItsLastColumnCanBeReadWhenTheFirstOneIsPulledNarrower)
 {
     show();

@@ -354,7 +354,7 @@ double Crosstable::paintCells()
                                          rows[std::size_t(below - 1)].bottom - row.top});
             cell.setText(data.img ? u"" : data.obj.orElse(u""), data.html && !data.img);
             cell.setHasHyperlink(followsLinks && row.data.hasHyperlinks(col));
-            setUpCell(cell, {row.data, j});
+            setUpCell(cell, row.data);
             fillCell(cell, row.data,
                      {.isLeft = j == 0,
                       .isRight = right == columns().count(),
@@ -364,34 +364,33 @@ double Crosstable::paintCells()
         }
     }
     clipCells(false, false, false);
-    // One scroll paints several times, but must only bring up one alert.
-    if (shift > 0 && wantedHeaderColCount() >= columns().count())
+    if (shift > 0 && wantedHeaderColCount() >= columns().count() && !std::exchange(hasWarned_, true))
         later(u"_full_headers", 200, {this, &Crosstable::warnOfFullHeaders});
     return rows.empty() ? 0 : rows.back().bottom;
 }
 
-void Crosstable::setUpCell(TableCell& plain, const Painted& painted)
+void Crosstable::setUpCell(TableCell& plain, const Row& data)
 {
     auto& cell = static_cast<CrosstabCell&>(plain);
     cell.setDataRef({});
     cell.setHeaderRef({});
-    findRefs(cell, painted);
-    cell.setDrillOp(painted.row.cell(cell.place().col).drillOp);
+    findRefs(cell, data);
+    cell.setDrillOp(data.cell(cell.place().col).drillOp);
     cell.setDrillOpVisible(showsDrillOps_);
 }
 
-void Crosstable::findRefs(CrosstabCell& cell, const Painted& painted) const
+void Crosstable::findRefs(CrosstabCell& cell, const Row& data) const
 {
     const auto [row, col] = cell.place();
-    const Ref<TableDataPath> path = painted.row.path(col);
+    const Ref<TableDataPath> path = data.path(col);
     if (!path || !binding())
         return;
     const VSCrosstabInfo& info = *binding();
     const bool hasMeasures = !info.getRuntimeAggregates()->isEmpty();
     const int down = row - getHeaderRowCount();
-    const int across = col - getHeaderColCount();
+    const int across = col - wantedHeaderColCount();
     const bool isDetail = path->type == TableDataPath::DETAIL;
-    const bool isRowHeader = painted.viewColumn < wantedHeaderColCount();
+    const bool isRowHeader = across < 0;
 
     if (isDetail || (!isRowHeader && down >= 0)) {
         if (isDetail || path->type == TableDataPath::SUMMARY || path->type == TableDataPath::GRAND_TOTAL) {

@@ -60,13 +60,6 @@ public:
     void dnd(platform::DragEvent& event, bool replace = false) override;
 
 protected:
-    // A cell that is being painted, and the part of the data that it covers.
-    struct Painted
-    {
-        const ViewsheetTableModel::Row& row;
-        int viewColumn;
-    };
-
     void processInfoChanged() override;
     void paintObject() override;
     bool fadesWhenHidden() const override { return !host_; }
@@ -94,7 +87,7 @@ protected:
     void fillCellMenu(ObjectMenu& menu, const TableCell& cell) override;
 
     // Adds what depends on the kind of table, after the text has been set.
-    virtual void setUpCell(TableCell& cell, const Painted& painted);
+    virtual void setUpCell(TableCell& cell, const ViewsheetTableModel::Row& data);
     // The number of header columns that there would be with enough room.
     virtual int wantedHeaderColCount() const;
     // The name of this kind of table for screen readers.
@@ -126,7 +119,7 @@ private:
     // How many columns a header covers when it is above several measures; 0 when it is covered by another
     // one.
     int mergedColumns(const VSTableLens::Cell& data, int viewColumn, int otherwise) const;
-    void findRefs(CrosstabCell& cell, const Painted& painted) const;
+    void findRefs(CrosstabCell& cell, const ViewsheetTableModel::Row& data) const;
     void warnOfFullHeaders();
     // Whether the user can change the binding.
     bool mayBind() const;
@@ -144,6 +137,8 @@ private:
     bool keepsColumn_ = false;
     bool isDrilling_ = false;
     bool showsDrillOps_ = false;
+    // Whether the user knows that the headers leave no room.
+    bool hasWarned_ = false;
 };
 
 }  // namespace fl

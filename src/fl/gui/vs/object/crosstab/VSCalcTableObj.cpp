@@ -74,7 +74,7 @@ Ref<TableCell> VSCalcTableObj::createTableCell(int)
 }
 
 // When only a part of a merged cell is in sight, that part shows the text of the whole cell.
-void VSCalcTableObj::setUpCell(TableCell& cell, const Painted&)
+void VSCalcTableObj::setUpCell(TableCell& cell, const ViewsheetTableModel::Row&)
 {
     if (cell.getText().isFilled())
         return;

@@ -39,7 +39,7 @@ protected:
     void setColumnCountInInfo(int count) override;
     bool isHintVisible() const override { return false; }
     void fillCellMenu(ObjectMenu& menu, const TableCell& cell) override;
-    void setUpCell(TableCell& cell, const Painted& painted) override;
+    void setUpCell(TableCell& cell, const ViewsheetTableModel::Row& data) override;
     int wantedHeaderColCount() const override;
     Text kindName() const override { return u"Formula Table"; }
 
