@@ -196,22 +196,32 @@ TEST(Wizard, MakesADashboardOfAFile)
     platform::FilesRecorder files;
     files.documents = Text(documents.path());
 
-    Author wizard(server, {.kind = Host::Kind::wizard});
-    wizard.harness.save(u"wizard-1"_s);
-    wizard.key(platform::key::enter);
-    wizard.harness.save(u"wizard-2-file"_s);
-    wizard.click(u"Choose ..."_s);
-    wizard.click(u"Costs.csv"_s);
-    wizard.harness.save(u"wizard-3-choosing"_s);
-    wizard.click(u"Open"_s);
-    wizard.click(u"OK"_s);
-    wizard.harness.save(u"wizard-4-saving"_s);
-    wizard.key(platform::key::enter);
-    wizard.step(1000);
-    wizard.harness.save(u"wizard-5-dashboard"_s);
-    ASSERT_EQ(wizard.tabTitles().size(), 1);
-    EXPECT_TRUE(wizard.hasRow(u"Cost"_s));
-    EXPECT_TRUE(wizard.shows(u"Global Worksheet/Costs"_s));
+    // Whoever doesn't want to replace what is there is asked for another name.
+    for (const QString& name : {u"Costs"_s, u"Costs of May"_s}) {
+        Author wizard(server, {.kind = Host::Kind::wizard});
+        wizard.harness.save(u"wizard-1"_s);
+        wizard.key(platform::key::enter);
+        wizard.harness.save(u"wizard-2-file"_s);
+        wizard.click(u"Choose ..."_s);
+        wizard.click(u"Costs.csv"_s);
+        wizard.harness.save(u"wizard-3-choosing"_s);
+        wizard.click(u"Open"_s);
+        wizard.click(u"OK"_s);
+        wizard.harness.save(u"wizard-4-saving"_s);
+        wizard.key(platform::key::enter);
+        if (name != u"Costs") {
+            wizard.answerAlert(u"No"_s);
+            wizard.step(500);
+            wizard.harness.save(u"wizard-4-saving-again"_s);
+            wizard.write(name);
+            wizard.key(platform::key::enter);
+        }
+        wizard.step(1000);
+        wizard.harness.save(u"wizard-5-dashboard"_s);
+        ASSERT_EQ(wizard.tabTitles().size(), 1);
+        EXPECT_TRUE(wizard.hasRow(u"Cost"_s));
+        EXPECT_TRUE(wizard.shows(u"Global Worksheet/"_s + name));
+    }
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
