@@ -83,12 +83,23 @@ Chart::Chart(const Sheet& sheet, const Object& object, QSize size, double scale)
     };
     labelHeight = sizeOfLabels(0, 26, size.height() / 4);
     const int below = labelHeight * int(type == Points ? 2 : levels.size());
-    left = {room.x() + margin / 2, room.y(), sizeOfLabels(1, 46, room.width() / 2),
-            std::max(room.height() - below - margin / 3, 1)};
-    plot = {left.right() + 1, room.y(), std::max(room.right() - left.right() - margin, 1), left.height()};
-    bottom = {plot.x(), plot.bottom() + 1, plot.width(), below};
+    const auto placeAxis = [&](int width) {
+        left = {room.x() + margin / 2, room.y(), width, std::max(room.height() - below - margin / 3, 1)};
+        plot = {left.right() + 1, room.y(), std::max(room.right() - left.right() - margin, 1), left.height()};
+        bottom = {plot.x(), plot.bottom() + 1, plot.width(), below};
+        layOutMarks();
+    };
+    placeAxis(sizeOfLabels(1, 46, room.width() / 2));
+    // The labels of similar values are long.
+    const Path axis = axisPath(measure.name);
+    const QFontMetricsF metrics(
+        fontNamed(plainTextOf(object, axis).take(object.formatOf(axis)).font, scale).value_or(font(12)));
+    double widest = 0;
+    for (const Tick& tick : ticks)
+        widest = std::max(widest, metrics.horizontalAdvance(tick.text) + 6 * scale);
+    if (widest > left.width() && !(object.kept("axes").value(1).toDouble() > 0))
+        placeAxis(std::min(qCeil(widest), room.width() / 2));
     layOutLabels();
-    layOutMarks();
 }
 
 QFont Chart::font(int pixels, bool isBold) const
