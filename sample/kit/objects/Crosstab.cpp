@@ -152,7 +152,7 @@ Cells Crosstab::cells() const
     if (!refusal_.isEmpty()) {
         Cell& told = cells.back().front();
         told.look.wraps = true;
-        told.lines = 5;
+        told.lines = 2;
     }
     return cells;
 }

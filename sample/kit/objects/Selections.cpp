@@ -124,7 +124,7 @@ void addGone(std::vector<Choice>& choices, const Object& object, const Field& le
 // The values of the level below `parent`.
 std::vector<Choice> choicesBelow(const Object& object, const Basis& basis, const Point& parent)
 {
-    const Fields levels = object.fields("column");
+    const Fields levels = object.fields("column"), measures = object.fields("measure");
     const Field& level = levels[parent.size()];
     const bool isWithin = basis.selected.contains(parent);
     std::vector<Choice> choices;
@@ -137,9 +137,9 @@ std::vector<Choice> choicesBelow(const Object& object, const Basis& basis, const
             choice.state |= Choice::Excluded;
         else if (!choice.state && (isWithin || (basis.selected.isEmpty() && basis.isFiltered)))
             choice.state = Choice::Included;
-        if (object.has("measure") && basis.measures.contains(choice.point)) {
+        if (!measures.isEmpty() && basis.measures.contains(choice.point)) {
             choice.measure = basis.measures[choice.point].toDouble();
-            choice.measureLabel = object.field("measure").show(choice.measure);
+            choice.measureLabel = measures.front().show(choice.measure);
         }
         if (parent.size() + 1 < levels.size())
             choice.children = choicesBelow(object, basis, choice.point);
