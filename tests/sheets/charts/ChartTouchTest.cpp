@@ -272,12 +272,13 @@ TEST_F(ChartTouchTest, ATapMeetsWhatShowsWhileNewPicturesAreOnTheirWay)
     show();
     const auto showAll = [&](const QStringList& regions, int sales) {
         tree.bars = barsOf(regions, sales);
+        std::ranges::find(tree.bars, u"Brayford"_s, &trees::Bar::region)->link = u"https://example.org/"_s;
         tree.labels = regions;
         filter();
     };
     const auto paint = pictures;
     for (const auto& [place, key] :
-         {std::pair{Point{170, 150}, u"Sales^INDEX:0"_s}, {{170, 290}, u"Region^VALUE:Brayford"_s}}) {
+         {std::pair{Point{170, 290}, u"Region^VALUE:Brayford"_s}, {{170, 150}, u"Sales^INDEX:0"_s}}) {
         showAll(all, 10);
         const Point finger = onStage(place);
         bool isTapped = false;
@@ -290,6 +291,7 @@ TEST_F(ChartTouchTest, ATapMeetsWhatShowsWhileNewPicturesAreOnTheirWay)
         pictures = paint;
         EXPECT_EQ(selected(), key);
     }
+    EXPECT_TRUE(shows(u"Hyperlink"_s));
 }
 
 // Beside a form, a filter first asks.

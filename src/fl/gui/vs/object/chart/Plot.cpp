@@ -174,7 +174,7 @@ void Plot::pressed(PointerEvent& event)
     if (container()->isMultiSelect())
         pointer.follow(*this, {this, &Plot::dragged});
 
-    if (const AreaList under = getPlotArea()->getVisualObjects(start_); !under.empty())
+    if (const AreaList under = presentOf(as<PlotArea>(shownArea())->getVisualObjects(start_)); !under.empty())
         pointer.whenMeant(*this, {this, [this, area = under.front()] { showHyperlinkMenu(area.get()); }});
 }
 
