@@ -67,6 +67,18 @@ TEST_F(ListBoxTest, ATapSelectsBeforeTheRowsOwnHandlersRun)
     EXPECT_EQ(list->selectedIndex(), 3);
 }
 
+TEST_F(ListBoxTest, NewItemsThatWaitForAFingerTakeNothingFromItsTap)
+{
+    Value chosen;
+    list->listen(on::change, Handler(list.get(), u"chosen", [&] { chosen = list->selectedItem(); }));
+    h.press(100, 50);
+    list->whenLetGo({list.get(), [this] { list->setItems(listOf<Value>({7, 8, 9})); }});
+    h.release();
+    EXPECT_EQ(chosen, Value(2));
+    h.settle();
+    EXPECT_EQ(list->items()->size(), 3);
+}
+
 TEST_F(ListBoxTest, DraggedItHoldsNoMoreRowsThanItShows)
 {
     h.drag({100, 90}, {100, 10}, 8);

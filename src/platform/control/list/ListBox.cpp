@@ -377,9 +377,11 @@ void ListBox::releaseHeard(PointerEvent& event)
 
 void ListBox::whenLetGo(const Callback<>& call)
 {
-    // Its tap is told after the end of the press.
-    const auto ended = [call] { Stage::current()->pointer().afterRelease(call); };
-    Stage::current()->pointer().whenLetGo(*this, Handler(this, u"whenLetGo", ended));
+    Pointer& pointer = Stage::current()->pointer();
+    if (!pointer.isDown())
+        return call();
+    // What the press has chosen is told after its end.
+    pointer.whenLetGo(*this, Handler(this, u"whenLetGo", [call] { nextFrame(call); }));
 }
 
 std::vector<int> ListBox::selectionWith(int index, bool ctrl, bool shift)
