@@ -268,26 +268,27 @@ TEST(HttpTest, EventsNeverWaitBehindPicturesButShareTheirCookies)
 
 TEST(HttpTest, NewConnectionsLeaveWhatIsUnderWayAlone)
 {
-    RecordingServer server;
-    server.prepare({.headers = {{"Set-Cookie", "session=1; Path=/"}}, .isHeld = true});
-    server.prepare({});
-    Listener underWay, before, after;
-    underWay.load->post(requestTo(server));
-    ASSERT_TRUE(runUntil([&] { return server.count() == 1; }));
-    before.load->post(requestTo(server));
-    ASSERT_TRUE(runUntil([&] { return before.hasEnded(); }));
+    for (const bool wasSilent : {false, true}) {
+        RecordingServer server;
+        server.prepare({.headers = {{"Set-Cookie", "session=1; Path=/"}}, .isHeld = true});
+        Listener underWay, before, after;
+        underWay.load->post(requestTo(server));
+        ASSERT_TRUE(runUntil([&] { return server.count() == 1; }));
+        before.load->post(requestTo(server));
+        ASSERT_TRUE(runUntil([&] { return before.hasEnded(); }));
 
-    renewConnections();
-    after.load->post(requestTo(server));
-    ASSERT_TRUE(runUntil([&] { return after.hasEnded(); }));
-    EXPECT_EQ(server.connections(), 3);
-    server.release(0);
-    ASSERT_TRUE(runUntil([&] { return underWay.hasEnded(); }));
-    EXPECT_EQ(underWay.heard, "oc");
-    EXPECT_TRUE(runUntil([&] { return server.connections() == 1; }));
-    after.load->post(requestTo(server));
-    ASSERT_TRUE(runUntil([&] { return server.count() == 4; }));
-    EXPECT_EQ(server.requests().back().header("Cookie"), "session=1");
+        wasSilent ? StepClock::step(91'000) : renewConnections();
+        after.load->post(requestTo(server));
+        ASSERT_TRUE(runUntil([&] { return after.hasEnded(); }));
+        EXPECT_EQ(server.connections(), 3);
+        server.release(0);
+        ASSERT_TRUE(runUntil([&] { return underWay.hasEnded(); }));
+        EXPECT_EQ(underWay.heard, "oc");
+        EXPECT_TRUE(runUntil([&] { return server.connections() == 1; }));
+        after.load->post(requestTo(server));
+        ASSERT_TRUE(runUntil([&] { return server.count() == 4; }));
+        EXPECT_EQ(server.requests().back().header("Cookie"), "session=1");
+    }
 }
 
 TEST(HttpTest, AddressesAreEncodedOnce)

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cmath>
 #include <cstring>
 
 #include <QCoreApplication>
@@ -22,6 +23,8 @@ namespace {
 constexpr qint64 kLargestBody = 128 << 20;
 constexpr qint64 kLargestPicture = 16 << 20;
 constexpr int kMostRedirects = 10;
+// In milliseconds. An open sheet is heard of each minute, unless the computer was asleep.
+constexpr double kLongestSilence = 90'000;
 
 // Qt repeats a request when its connection closes without an answer. A body that can be read only once
 // prevents that.
@@ -75,10 +78,13 @@ void discard(QNetworkReply* reply)
 }
 
 QPointer<QNetworkAccessManager> managers[2];
+// When they were made, or an answer came, by the wall clock, since the other one may sleep as well.
+double lastHeard = 0;
 
 // There is one for events and one for pictures, each with its own connections; both share one cookie store.
 void makeManagers(QNetworkCookieJar* cookies)
 {
+    lastHeard = Clock::wall();
     for (auto& manager : managers) {
         manager = new QNetworkAccessManager(qApp);
         manager->setCookieJar(cookies);
@@ -92,6 +98,8 @@ QNetworkAccessManager& manager(bool isPicture)
         makeManagers(new QNetworkCookieJar(qApp));
         // Their threads need the application until they have ended.
         qAddPostRoutine([] { qDeleteAll(qApp->findChildren<QNetworkAccessManager*>()); });
+    } else if (std::abs(Clock::wall() - lastHeard) > kLongestSilence) {
+        renewConnections();
     }
     return *managers[isPicture];
 }
@@ -241,6 +249,8 @@ private:
     {
         load_->status_ = reply_->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
         load_->headers_ = reply_->rawHeaderPairs();
+        if (load_->status_ > 0)
+            lastHeard = Clock::wall();
     }
 
     // The callback may end the attempt.
