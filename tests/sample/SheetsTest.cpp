@@ -696,6 +696,8 @@ TEST_F(SheetsTest, TheRowThatIsChangedIsTheOneThatShows)
         type(row, text);
     send("SortColumn", {{"tname", "Data"}},
          object("info", "<a><dataRef><dataRef attribute=\"Column1\"/></dataRef></a>"));
+    // Nor does a change move the rows, since the next one may be on its way.
+    EXPECT_EQ(type("1", "z"), "");
     EXPECT_EQ(type("1", "A"), "");
     EXPECT_EQ(change("DeleteData", "1"), "");
     const auto showOnce = [&](const QByteArray& once) {

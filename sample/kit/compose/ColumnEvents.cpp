@@ -184,21 +184,25 @@ Table& embeddedTable(Worksheet& sheet, const QString& name)
     return table;
 }
 
-// Where the row that the client shows at a place stands among those that were typed.
-qsizetype typedRowAt(const Exchange& x, Table table, int place)
+// Whoever changes rows names them by the places at which they show. So they stay there, and a table that was
+// sorted has its rows in that order from then on.
+void keepShownOrder(const Exchange& x, const Worksheet& sheet, Table& table)
 {
     if (table.isDistinct)
         throw Fault{u"%1 shows equal rows once. Show all of them to change one."_s.arg(table.name)};
-    if (place < 0 || place >= table.typed.size())
-        throw Fault{u"%1 has no such row."_s.arg(table.name)};
     if (table.sortedBy < 0)
-        return place;
-    table.addColumn({}, u"number"_s, {});
+        return;
+    checkIsNotRotated(sheet.tables, table);
+    Table numbered = table;
+    numbered.addColumn({}, u"number"_s, {});
     for (qsizetype row = 0; row < table.typed.size(); ++row) {
-        table.typed[row].resize(table.columns.back().key + 1);
-        table.typed[row].back() = QString::number(row);
+        numbered.typed[row].resize(numbered.columns.back().key + 1);
+        numbered.typed[row].back() = QString::number(row);
     }
-    return boxListingOf({table}, table).rows(x.store.data)[place].back().toInt();
+    const QList<QStringList> before = std::exchange(table.typed, {});
+    for (const QVariantList& row : boxListingOf({numbered}, numbered).rows(x.store.data))
+        table.typed << before[row.back().toInt()];
+    table.sortedBy = -1;
 }
 
 // What is typed has the numbers of the client's language.
@@ -263,12 +267,13 @@ void type(const Exchange& x, Worksheet& sheet)
 {
     Table& table = embeddedTable(sheet, x.event.text("tname"));
     const QPoint cell = cellOf(x.event) - QPoint(0, 1);
-    if (cell.x() < 0 || cell.x() >= table.columns.size())
+    if (cell.x() < 0 || cell.x() >= table.columns.size() || cell.y() < 0 || cell.y() >= table.typed.size())
         throw Fault{u"%1 has no such cell."_s.arg(table.name)};
     const Column& column = table.columns[cell.x()];
     if (column.isComputed)
         throw Fault{u"%1 is computed."_s.arg(column.name)};
-    table.typed[typedRowAt(x, table, cell.y())][column.key] = checkedCell(column, x.event.text("data"));
+    keepShownOrder(x, sheet, table);
+    table.typed[cell.y()][column.key] = checkedCell(column, x.event.text("data"));
 }
 
 void addColumn(Table& table, qsizetype place)
@@ -282,25 +287,18 @@ void addColumn(Table& table, qsizetype place)
     table.columns.move(table.columns.size() - 1, place);
 }
 
-bool isRotated(const Tables& tables, const Table& table)
-{
-    return std::ranges::any_of(tables, [&](const Table& other) {
-        return other.parts.contains(table.name) && (other.kind == Table::Rotated || isRotated(tables, other));
-    });
-}
-
 void changeData(const Exchange& x, Worksheet& sheet)
 {
     Table& table = embeddedTable(sheet, x.event.text("name"));
     const bool isRow = x.event.text("type") == u"row";
     const bool inserts = x.event.name() == u"InsertDataEvent";
-    qsizetype index = x.event.number("index", -1);
-    if (isRow && isRotated(sheet.tables, table))
-        throw Fault{u"Another table has the rows of %1 as its columns, so they stay."_s.arg(table.name)};
-    if (isRow)
-        index = typedRowAt(x, table, int(index));
-    else if (index < 0 || index >= table.columns.size())
-        throw Fault{u"%1 has no such column."_s.arg(table.name)};
+    const int index = x.event.number("index", -1);
+    if (index < 0 || index >= (isRow ? table.typed.size() : table.columns.size()))
+        throw Fault{u"%1 has no such row or column."_s.arg(table.name)};
+    if (isRow) {
+        checkIsNotRotated(sheet.tables, table);
+        keepShownOrder(x, sheet, table);
+    }
     if (inserts && !isRow)
         addColumn(table, index + !x.event.isOn("insert"));
     else if (!isRow)

@@ -93,6 +93,7 @@ void import(const Exchange& x, Worksheet& sheet)
             rows[row][table.columns.back().key] = stored[row];
     }
     table.typed = rows;
+    checkIsNotRotated(sheet.tables, table);
     if (isUsed(sheet.tables, table)) {
         const Table file = std::exchange(table, before);
         takeRows(table, file, columns);

@@ -99,6 +99,18 @@ bool isUsed(const Tables& tables, const Table& table)
     return std::ranges::any_of(tables, [&](const Table& other) { return other.parts.contains(table.name); });
 }
 
+void checkIsNotRotated(const Tables& tables, const Table& table)
+{
+    for (const Table& other : tables) {
+        if (!other.parts.contains(table.name))
+            continue;
+        if (other.kind == Table::Rotated)
+            throw Fault{u"The rows of %1 are the columns of %2, so they stay where they are."_s.arg(
+                table.name, other.name)};
+        checkIsNotRotated(tables, other);
+    }
+}
+
 Tables withParts(const Tables& tables, const QStringList& names)
 {
     Tables all;

@@ -115,6 +115,8 @@ using Tables = QList<Table>;
 // Throws when there is no such table.
 const Table& tableOf(const Tables& tables, const QString& name);
 bool isUsed(const Tables& tables, const Table& table);
+// Throws when the rows of this one are the columns of another table, which is named after them.
+void checkIsNotRotated(const Tables& tables, const Table& table);
 // The tables of these names and everything that they are made of. Parts come first.
 Tables withParts(const Tables& tables, const QStringList& names);
 
