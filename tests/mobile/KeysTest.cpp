@@ -101,6 +101,7 @@ TEST_F(KeysTest, FromTheFirstStartIntoAFolderWithoutAFinger)
     enter(u"Log In"_s);
     ASSERT_TRUE(client.shows(u"The name or the password is wrong."_s));
     client.harness.save(u"keys-alert"_s);
+    client.harness.step(500);  // it is read
     client.harness.key(key::enter);
     EXPECT_FALSE(client.harness.find(u"The name or the password is wrong."_s));
     EXPECT_TRUE(leadTo(u"Log In"_s));

@@ -33,6 +33,12 @@ protected:
                      answered());
         harness.settle();
     }
+    // Once it was read.
+    void key(int code)
+    {
+        harness.step(500);
+        harness.key(code);
+    }
     int lastAnswer()
     {
         const int answer = answers.empty() ? -1 : answers.back();
@@ -131,15 +137,37 @@ TEST_F(AlertsTest, KeysAnswer)
     };
     for (const auto& [flags, defaultButton, escape, enter] : cases) {
         show(flags, defaultButton);
-        harness.key(key::escape);
+        key(key::escape);
         EXPECT_EQ(lastAnswer(), escape) << flags;
         show(flags, defaultButton);
-        harness.key(key::enter);
+        key(key::enter);
         EXPECT_EQ(lastAnswer(), enter) << flags;
     }
     show(Answer::YES | Answer::NO);
-    harness.key('N');
+    key('N');
     EXPECT_EQ(lastAnswer(), Answer::NO);
+}
+
+TEST_F(AlertsTest, WhoTypesOnAnswersNothing)
+{
+    show(Answer::YES | Answer::NO);
+    for (const int typed : {int('Y'), key::space, key::enter, key::escape}) {
+        harness.step(400);
+        harness.key(typed);
+    }
+    EXPECT_TRUE(answers.empty());
+    key(key::enter);
+    EXPECT_EQ(lastAnswer(), Answer::YES);
+}
+
+TEST_F(AlertsTest, KeysAnswerOneMessageAfterTheOther)
+{
+    Alert2::show({.text = u"First"}, nullptr, answered());
+    show(Answer::YES | Answer::NO);
+    key(key::enter);
+    EXPECT_EQ(lastAnswer(), Answer::YES);
+    key(key::enter);
+    EXPECT_EQ(lastAnswer(), Answer::OK);
 }
 
 TEST_F(AlertsTest, OnlyAQuestionWithoutCancelCantBeClosed)
@@ -194,11 +222,11 @@ TEST_F(AlertsTest, ATrapIsUndoneOrKept)
     EXPECT_EQ(lastAnswer(), Answer::KEEP_AND_CONTINUE);
     TrapAlert::show(answered());
     harness.settle();
-    harness.key(key::enter);
+    key(key::enter);
     EXPECT_EQ(lastAnswer(), Answer::KEEP_AND_CONTINUE);
     TrapAlert::show(answered());
     harness.settle();
-    harness.key(key::escape);
+    key(key::escape);
     EXPECT_EQ(lastAnswer(), Answer::UNDO);
 
     const Ref<TrapAlert> last = TrapAlert::show(answered(), false, u"Many rows");
@@ -206,7 +234,7 @@ TEST_F(AlertsTest, ATrapIsUndoneOrKept)
     EXPECT_TRUE(harness.find(QStringLiteral("Go on?\nMany rows")));
     last->removeAlert(u"help");
     EXPECT_TRUE(last->isOnStage());
-    harness.key(key::enter);
+    key(key::enter);
     EXPECT_EQ(lastAnswer(), Answer::NO);
     ContextManager::clearStringProcessed();
 }

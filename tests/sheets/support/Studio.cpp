@@ -7,6 +7,7 @@
 #include "fl/gui/ws/box/WSObject.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/tip/Feedback.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Style.h"
 #include "tests/support/ModifierPresses.h"
 
@@ -146,6 +147,8 @@ void Studio::drag(Point from, Point to, ModifierKeys keys)
 
 void Studio::key(int code, ModifierKeys keys)
 {
+    if (const platform::Component* focused = platform::FocusManager::focused())
+        harness.readMessage(focused->localToStage({1, 1}));
     harness.key(code, keys);
     rest();
 }

@@ -173,10 +173,8 @@ Ref<platform::FocusManager> Alert2::makeFocusManager()
 
 void Alert2::created()
 {
-    platform::nextFrame(Callback<>(this, [this] {
-        if (defaultButton_)
-            defaultButton_->setFocus();
-    }));
+    if (defaultButton_)
+        defaultButton_->setFocus();
 }
 
 void Alert2::keyReleased(platform::KeyEvent& event)

@@ -33,7 +33,7 @@ public:
 // by a code of `Answer` how it was closed.
 //
 // For the first half second, all presses are ignored, wherever they fall, since nobody can answer what they
-// haven't seen.
+// haven't seen; keys are until none has been pressed for that long.
 class Alert2 : public OwnControl<platform::TitleWindow>,
                public IMnemonicManager,
                public IAlert,

@@ -147,6 +147,17 @@ void PopUps::add(const Ref<Component>& popUp, Mode mode)
         };
         stage.listen(on::press, Handler(popUp.get(), kPressAhead, pressAhead),
                      {.capture = true, .priority = 1});
+        // Whoever types on hasn't read it yet.
+        const auto keyAhead = [quietSince = std::make_shared<double>(Clock::now())](Event& event) {
+            if (Clock::now() - *quietSince >= kUnseen)
+                return;
+            *quietSince = Clock::now();
+            // Nobody is to hear the release either.
+            dynamic_cast<KeyEvent&>(event).take(event);
+            event.stopNow();
+        };
+        popUp->listen(on::keyDown, Handler(popUp.get(), kPressAhead, keyAhead),
+                      {.capture = true, .priority = 1});
     }
     layer().addChild(popUp);
     if (shield && isOpen(*popUp))
