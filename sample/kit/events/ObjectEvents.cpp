@@ -228,9 +228,13 @@ void click(const Exchange& x)
 void checkForms(const Exchange& x)
 {
     const Object& asker = x.object("aname");
-    const bool wouldLose =
-        isAskedAbout(asker) && std::ranges::any_of(formsBehind(x.sheet(), asker),
-                                                   [](const Object* form) { return hasDraft(*form); });
+    // A container clears all filters.
+    const bool wouldLose = std::ranges::any_of(x.sheet().objects, [&](const Object& object) {
+        return (&object == &asker || (asker.is(Kind::Filters) && object.isSelection())) &&
+               isAskedAbout(object) &&
+               std::ranges::any_of(formsBehind(x.sheet(), object),
+                                   [](const Object* form) { return hasDraft(*form); });
+    });
     x.answer.add(sheetCommand("CheckFormData", {{"changed", wouldLose ? "dataChanged" : "dataNoChanged"},
                                                 {"action", x.event.text("action")},
                                                 {"value", x.event.text("value")},

@@ -121,6 +121,21 @@ TEST_F(CurrentSelectionTest, ClearsOneRowOrAll)
     EXPECT_EQ(actionsOf(sheet.pane()), u"");
 }
 
+TEST_F(CurrentSelectionTest, ToClearAllAsksAboutAFormAndTakesBackWhatWaitsForApply)
+{
+    addChangedForm(sheet);
+    sheet.open({container({u"L1"_s}), member("L1", 5).setDesigned({{"submitOnChange", false}})});
+    sheet.tap(u"B"_s);
+    for (const auto& [answer, rows, count] : {std::tuple{"No", "A+ B+ C+", 0u}, {"Yes", "A+ B C+", 1u}}) {
+        sheet.tap(box(), {20, 9});
+        sheet.tap(u"Clear All Selections"_s);
+        EXPECT_TRUE(sheet.sent(kApply).empty());
+        sheet.tap(Word(answer));
+        EXPECT_EQ(rowsOf(sheet.view(u"L1"_s)), Word(rows));
+        EXPECT_EQ(sheet.sent(kApply).size(), count);
+    }
+}
+
 TEST_F(CurrentSelectionTest, TitlesAreDraggedToReorderWhereThatIsAllowed)
 {
     const QStringList names{u"L1"_s, u"L2"_s, u"L3"_s};

@@ -6,6 +6,7 @@
 #include "fl/gui/vs/object/currentselection/VSCurrentSelectionObj.h"
 #include "fl/gui/vs/object/selection/VSSelectionTreeObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/util/Texts.h"
 #include "fl/util/XSchema.h"
 
@@ -88,9 +89,18 @@ void ClearCurrentSelectionAction::actionPerformed(Event*)
 {
     if (!isLive(subject()))
         return;
-    const List<Text> names = make<ListObject<Text>>(subject()->getClearableNames());
-    subject()->getVSContext()->fireAssetEvent(
-        make<ApplySelectionListEvent>(Tool::arrayToString(names, u"::").orElse(u"")));
+    const auto clear = [container = subject()] {
+        const List<Text> names = make<ListObject<Text>>(container->getClearableNames());
+        // What waits for "Apply" is cleared, too.
+        for (const Text& name : *names) {
+            if (const Ref<VSObject> filter = container->getVSContext()->getObject(name);
+                filter && filter->unapplied())
+                filter->takeBack();
+        }
+        container->getVSContext()->fireAssetEvent(
+            make<ApplySelectionListEvent>(Tool::arrayToString(names, u"::").orElse(u"")));
+    };
+    VSUtil::checkFormData(*subject(), {subject(), clear});
 }
 
 DropDownAction::DropDownAction(VSObject* view, bool show)
