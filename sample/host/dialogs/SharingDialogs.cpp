@@ -8,6 +8,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/BookmarkReply.h"
 #include "fl/gui/vs/util/Bookmarks.h"
+#include "fl/gui/vs/util/UnappliedWork.h"
 #include "fl/util/Codings.h"
 #include "fl/util/Texts.h"
 #include "fl/widget/list/ComboBox2.h"
@@ -70,8 +71,12 @@ class ExportDialog : public FileForm
         if (!sheet())
             return;
         const Text address = exportAddress(*sheet(), platform::toInt32(format()->getFormat()));
+        const auto save = [address](bool allGotThrough) {
+            if (allGotThrough)
+                mobile::download(address, {});
+        };
+        VSUtil::whenServerHasAll(*sheet(), {sheet().get(), save});
         closed();
-        mobile::download(address, {});
     }
 };
 

@@ -166,6 +166,21 @@ TEST_F(Viewer, ThePageIsAskedToPrintAndTheServerToRunAScript)
     platform::HostPage::set(nullptr);
 }
 
+TEST_F(Viewer, AnExportHasWhatWasChosenJustBefore)
+{
+    gridKeys = {{u"__vsexporttype__"_s, u"PDF"_s}};
+    openViewsheet();
+    hold(u"ApplySelectionListEvent"_s);
+    pane().fireAssetEvent(make<ApplySelectionListEvent>(u"L"));
+    key('E', {.ctrl = true});
+    click(u"OK"_s);
+    const auto exports = [&] { return fetched.filter(u"exportViewsheet"_s).size(); };
+    EXPECT_EQ(exports(), 0);
+    release();
+    rest();
+    EXPECT_EQ(exports(), 1);
+}
+
 TEST_F(Viewer, AWorkbookIsChosenAndSentUp)
 {
     struct Documents : platform::Files
