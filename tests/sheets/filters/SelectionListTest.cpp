@@ -183,6 +183,29 @@ TEST_F(SelectionListTest, TapsWaitForApplyThroughASearch)
     EXPECT_EQ(applied(), u"B C");
 }
 
+TEST_F(SelectionListTest, ASingleChoiceBehindASearchTakesThePlaceOfTheAppliedOne)
+{
+    const auto single = [](const char* words, const char* search) {
+        return list("L", values(Word(words)))
+            .setDesigned({{"singleSelection", true}, {"submitOnChange", false}})
+            .addTexts({{"search2", search}});
+    };
+    sheet.open({single("Ashby+ Cove", "")});
+    sheet.run({refresh(single("Cove", "co"))});
+    tap("Cove");
+    sheet.run({refresh(single("Ashby+ Cove", ""))});
+    EXPECT_EQ(rows(), u"Ashby Cove+");
+    tap("Apply");
+    EXPECT_EQ(applied(), u"Cove");
+
+    // Nothing is left to wait after a search in which the choice was applied.
+    tap("Ashby");
+    sheet.run({refresh(single("Ashby", "as"))});
+    tap("Apply");
+    sheet.run({refresh(single("Ashby+ Cove", ""))});
+    EXPECT_EQ(rows(), u"Ashby+ Cove");
+}
+
 TEST_F(SelectionListTest, NamesakesAreToldApart)
 {
     const auto smith = [](const Word& number, bool isNode) {
@@ -454,6 +477,22 @@ TEST_F(SelectionListTest, ASubtreeIsLoadedLevelByLevelAndAppliedOnce)
     EXPECT_EQ(applied(), u"A");
     sheet.tap(view(), {50, 150});
     EXPECT_EQ(actionsOf(sheet.pane()), u"Search, Sort, Clear");
+}
+
+TEST_F(SelectionListTest, WhatLiesBelowANodeThatIsClearedIsntApplied)
+{
+    const Element closed = tree("L", {node("A"), node("B")}).setDesigned({{"submitOnChange", false}});
+    sheet.open({closed});
+    serveNodes({{u"0"_s, node("A", {value("A1", 0, 1)})}});
+    toggle(0);
+    tap("A1");
+    toggle(0);
+    sheet.run({refresh(closed)});
+    EXPECT_EQ(rows(), u"A+ B");
+    tap("A");
+    EXPECT_EQ(rows(), u"A B");
+    tap("Apply");
+    EXPECT_EQ(applied(), u"");
 }
 
 TEST_F(SelectionListTest, InATreeOfIdsAValueIsTheSameEverywhere)

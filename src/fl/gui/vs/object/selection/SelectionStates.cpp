@@ -200,6 +200,12 @@ void StateMap::forgetMissing(const SelectionValues& values, bool isPart)
     });
 }
 
+void StateMap::forgetBelow(const Text& path)
+{
+    const Text start = path + SelectionValue::PPATH_DELIMITER;
+    std::erase_if(states_, [&](const auto& entry) { return entry.first.view().startsWith(start.view()); });
+}
+
 void StateMap::moveSelected(SelectionList& list, bool isFlat)
 {
     for (const auto& [path, state] : states_) {

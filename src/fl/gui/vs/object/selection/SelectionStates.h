@@ -69,6 +69,8 @@ public:
     // Forgets what isn't in the list, except for changes to values that may come back: those of a part of
     // the list, and those in a node that isn't loaded.
     void forgetMissing(const SelectionValues& values, bool isPart);
+    // Forgets what lies below the node with this path.
+    void forgetBelow(const Text& path);
     // Adds the values that were selected to a list that is sent, and forgets them. In a tree, they get the
     // same parents there.
     void moveSelected(SelectionList& list, bool isFlat);

@@ -144,7 +144,7 @@ void VSSelectionListObj::processInfoChanged()
     if (isNew) {
         snapshot_.take(valuesOf(getSelectionList()));
         confirmed_.take(valuesOf(getSelectionList()));
-        stateMap_.restore(valuesOf(getSelectionList()));
+        restoreStates(valuesOf(getSelectionList()));
         stateMap_.forgetMissing(valuesOf(getSelectionList()), isPartOfValues());
         hidesExcluded_ = getInfo().getSortType() != XConstants::SORT_ASC &&
                          getInfo().getSortType() != XConstants::SORT_DESC;

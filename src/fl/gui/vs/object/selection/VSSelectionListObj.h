@@ -115,7 +115,7 @@ protected:
     {
         snapshot_.add(values);
         confirmed_.add(values);
-        stateMap_.restore(values, path);
+        restoreStates(values, path);
     }
     // Applies the new states, or keeps them until the user chooses "Apply".
     void statesChanged();
@@ -159,6 +159,8 @@ private:
 
     // Whether a search or further pages hide some values.
     bool isPartOfValues() const;
+    // Shows what waits for "Apply" in values that have come.
+    void restoreStates(const SelectionValues& values, const Text& path = {});
     void selectRangeUpTo(const SelectionListCell& cell);
     void executeSelection();
     void sendState();

@@ -51,6 +51,8 @@ void VSSelectionListObj::cellSelectHandler(SelectionListCell& cell, const platfo
     }
     const int state = value->getState() ^ SelectionValue::STATE_SELECTED;
     setValueState(*value, value->isSelected() ? state : state & ~SelectionValue::STATE_EXCLUDED, kinship());
+    if (isNode(value.get()) && !value->isSelected() && kinship() != Kinship::ids)
+        stateMap_.forgetBelow(value->ppath);
     if (tap.shift && !isSingle)
         selectRangeUpTo(cell);
     syncState(*value);
@@ -59,6 +61,14 @@ void VSSelectionListObj::cellSelectHandler(SelectionListCell& cell, const platfo
         paintData();
     else
         statesChanged();
+}
+
+void VSSelectionListObj::restoreStates(const SelectionValues& values, const Text& path)
+{
+    // A single choice takes the place of the one that is applied.
+    if (getInfo().isSingleSelection() && unapplied())
+        selectAll(values, false);
+    stateMap_.restore(values, path);
 }
 
 void VSSelectionListObj::statesChanged()
@@ -171,6 +181,8 @@ void VSSelectionListObj::sendState()
     // With a list, the server keeps what is selected among the values that don't show. What was cleared there
     // can only be sent when it shows again.
     stateMap_.moveSelected(*selected, kinship() != Kinship::columns);
+    if (getInfo().isSingleSelection())
+        stateMap_.clear();
     changed_ = !stateMap_.isEmpty();
     const bool clearsAll = purpose == Purpose::clear && isPartOfValues() && valuesOf(selected).empty();
     const Text type = purpose == Purpose::reverse ? Text(Apply::REVERSE) : Text(Apply::APPLY);
