@@ -421,6 +421,31 @@ TEST_F(Form, OpenEditorFollowsItsRecord)
     EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: lost"_s));
 }
 
+TEST_F(Editing, APasswordWhoseRowIsGoneIsntShown)
+{
+    open({formInfo({option("Password")})});
+    sample::Block block = blockOf(1, 0, 9);
+    run({load(block)});
+    edit({2, 0});
+    harness.type(u"lost"_s);
+    block.cells.erase(block.cells.begin() + 3);
+    run({load(block)});
+    step(500);
+    EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: ****"_s));
+    tap(u"OK"_s);
+
+    // Behind the change of an input, too.
+    block.cells.erase(block.cells.begin() + 3);
+    answer(u"SetInputObjectValueEvent"_s, {load(block)});
+    hold(u"SetInputObjectValueEvent"_s);
+    pane().fireAssetEvent(make<fl::SetInputObjectValueEvent>(u"In", listOf<Value>({u"x"})));
+    settle();
+    edit({2, 0});
+    enter(u"lost"_s);
+    release();
+    EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: ****"_s));
+}
+
 TEST_F(Form, OpenListOfChoicesFollowsItsRecord)
 {
     const auto addRowAbove = [&] {

@@ -82,7 +82,8 @@ void FormChanges::follow(std::shared_ptr<const RowTexts> before)
         }
         const FormEdit& edit = change.edit;
         const Text action = edit.isDelete ? u"Delete Row" : edit.isAppend ? u"Append Row" : u"Insert Row";
-        gone << (edit.isEdit ? edit.val : ContextManager::getString(action)).string();
+        gone << (edit.isEdit ? table_->readable(edit.val, int(edit.col)) : ContextManager::getString(action))
+                    .string();
         table_->getVSContext()->changes()->withdraw(*change.event);
     }
     if (!gone.isEmpty())

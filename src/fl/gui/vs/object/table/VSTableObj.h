@@ -65,6 +65,8 @@ public:
     // Shows no rows until the server sends them again. `before` are those that the user has seen.
     void discardRows(const std::shared_ptr<const RowTexts>& before);
     static void tellNotStored(const Text& typed);
+    // What was typed in a column, as it may be shown: a password is masked.
+    Text readable(const Text& typed, int col) const;
 
     // ---- Moving columns, and what a designer does: VSTableObjDesign.cpp.
 

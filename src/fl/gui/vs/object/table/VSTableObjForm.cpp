@@ -160,7 +160,7 @@ void VSTableObj::resumeEdit(const RowTexts& now)
     if (cell)
         cell->clearEditor(false);
     if (!row)
-        return typed ? tellNotStored(typed) : void();
+        return typed ? tellNotStored(readable(typed, edit.col)) : void();
     platform::nextFrame({this, [this, place = CellPlace{*row, edit.col}, typed, choice] {
                              startEditing(place);
                              TableCell* cell = cells().find(place);
@@ -181,7 +181,7 @@ void VSTableObj::resumeEdit(const RowTexts& now)
                                  return list->setSelectedIndex(choice);
                              platform::TextControl* input = cell ? cell->openInput() : nullptr;
                              if (!input)
-                                 return tellNotStored(typed);
+                                 return tellNotStored(readable(typed, place.col));
                              input->setText(typed);
                              input->field().select(typed.length(), typed.length());
                          }});
@@ -190,6 +190,12 @@ void VSTableObj::resumeEdit(const RowTexts& now)
 void VSTableObj::tellNotStored(const Text& typed)
 {
     AlertManager::alert(ContextManager::getString(u"The edited row is gone. Not stored:") + u" " + typed);
+}
+
+Text VSTableObj::readable(const Text& typed, int col) const
+{
+    const bool isSecret = getColumnOption(col)->getType() == ColumnOption::PASSWORD;
+    return isSecret ? Text(QString(typed.length(), u'*')) : typed;
 }
 
 void VSTableObj::editNext(TableCell& cell, int dx, int dy)
