@@ -25,6 +25,24 @@ struct Session
     List<Text> userFormats;
 };
 
+// What may have to be said before a server has sent its texts. Other keys are plain words.
+Text ownText(const Text& key)
+{
+    static const std::unordered_map<Text, Text> texts{
+        {u"mobile.exit.confirm", u"Leave the app?"},
+        {u"mobile.serverSetting.edit", u"Enter a whole address, such as http://example.com/."},
+        {u"mobile.serverSetting.repository", u"Choose a server first."},
+        {u"viewer.flash.common.communicateError",
+         u"The server can''t be reached. Check your connection and try again."},
+        {u"viewer.flash.common.communicateErrorRetry", u"The server can''t be reached. Try again?"},
+        {u"viewer.flash.common.retry", u"Try Again"},
+        {u"viewer.flash.common.waitingOnServer", u"Waiting for the server ..."},
+        {u"viewer.flash.invalidMapNode", u"The server gave an answer that this app doesn''t know."},
+    };
+    const auto found = texts.find(key);
+    return found == texts.end() ? key : found->second;
+}
+
 Session& session()
 {
     static Session instance;
@@ -181,7 +199,7 @@ Text ContextManager::getString(const Text& key, const Value& a, const Value& b, 
     }
     const auto found = session().catalogue.find(key);
     const bool isKnown = found != session().catalogue.end() && found->second;
-    return format(isKnown ? found->second : key, arguments);
+    return format(isKnown ? found->second : ownText(key), arguments);
 }
 
 Text ContextManager::format(const Text& pattern, const std::vector<Value>& arguments)

@@ -134,7 +134,7 @@ TEST_F(LoginTest, ServerThatFailsIsAskedForNoTextsUntilItAnswers)
     EXPECT_EQ(message, u"Closed on Sundays");
     server.prepare({.body = test::reply("")});
     EXPECT_EQ(check(), MobileTool::ERROR);
-    EXPECT_EQ(message, u"viewer.flash.invalidMapNode");
+    EXPECT_EQ(message, u"The server gave an answer that this app doesn't know.");
     EXPECT_FALSE(MobileTool::isInvalidateRequest(Text(server.address())));
 }
 

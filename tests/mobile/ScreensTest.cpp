@@ -74,7 +74,7 @@ TEST_F(ScreensTest, ASlowServerIsWaitedForWithWaysOut)
     EXPECT_TRUE(h.find<BusyIndicatorView>());
     EXPECT_FALSE(h.find<MessageDialog>());
     h.step(5000);
-    EXPECT_TRUE(shows(u"viewer.flash.common.waitingOnServer"));
+    EXPECT_TRUE(shows(u"Waiting for the server ..."));
     EXPECT_TRUE(shows(u"Exit App"));
     EXPECT_EQ(phone.server.count(), 1);  // the busy sign asks for nothing
     EXPECT_TRUE(DiaryView::log.isEmpty());
@@ -108,7 +108,7 @@ TEST_F(ScreensTest, WhenTheServerIsAwayTheRestWaitsForAnotherTry)
     h.settle();
 
     phone.server.otherwise = [](const auto&) { return test::Answer{.body = test::reply("<map/>")}; };
-    h.tapText(u"viewer.flash.common.retry"_s);
+    h.tapText(u"Try Again"_s);
     EXPECT_TRUE(context->isViewLoaded());
     ASSERT_TRUE(test::runUntil([&] { return DiaryView::log.size() > 3; }));
     EXPECT_TRUE(context->isViewLoaded());

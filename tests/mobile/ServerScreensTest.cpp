@@ -168,6 +168,8 @@ TEST_F(ServerScreensTest, AnAddressIsOneOfTheWeb)
         const Ref<Server> made = servers->getServer(u"Default");
         EXPECT_EQ(made ? made->url : Text(), taken) << QString::fromUtf16(address).toStdString();
         EXPECT_EQ(phone.navigator->active() == &view, !taken);
+        // No server has sent a text for that.
+        EXPECT_EQ(bool(h().find(u"Enter a whole address, such as http://example.com/."_s)), !taken);
         if (!taken)
             h().tapText(u"OK"_s);  // of the message
         servers->removeServer(u"Default");

@@ -246,11 +246,12 @@ TEST_F(ExploreViewContextTest, EachFailureIsToldOnceAndTheNextRequestWorks)
         std::vector<Text> shown;
     };
     const Text unreadable = u"viewer.flash.common.getCommandError";
+    const Text lost = u"The server can't be reached. Check your connection and try again.";
     const Case cases[] = {
         {"told by the server", {.body = reply("No such sheet", false)}, {u"No such sheet"}},
         {"damaged", {.body = reply(root(step("vs1", "a"))).left(40)}, {unreadable}},
         {"nothing", {}, {unreadable}},
-        {"dropped", {.drop = Response::Drop::read}, {u"viewer.flash.common.communicateError"}},
+        {"dropped", {.drop = Response::Drop::read}, {lost}},
         {"session gone", {.body = reply(root(step("vs1", "session_time_out")))}, {u"Session time out"}},
         {"fine", {.body = reply(root(step("vs1", "b")))}, {}},
     };
@@ -273,7 +274,7 @@ TEST_F(ExploreViewContextTest, EachFailureIsToldOnceAndTheNextRequestWorks)
     context->fireAssetEvent(make<AssetEvent>());
     context->fireAssetEvent(make<TouchAssetEvent>());
     settle();
-    EXPECT_EQ(client.shown, std::vector<Text>{u"viewer.flash.common.communicateError"});
+    EXPECT_EQ(client.shown, std::vector<Text>{lost});
     client.answer(Answer::OK);
     client.shown.clear();
     context->viewLoaded = false;
