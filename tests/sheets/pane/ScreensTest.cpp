@@ -167,6 +167,19 @@ TEST(ScreensTest, ALinkedSheetThatNeverOpensLeadsBackToTheOneBefore)
     EXPECT_TRUE(sheet.shows(u"Text of B"_s));
 }
 
+TEST(ScreensTest, ADashboardThatNeverOpensLeadsBackToTheList)
+{
+    ScriptedSheet sheet;
+    serveByPath(sheet);
+    sheet.lose(u"OpenViewsheetEvent"_s);
+    ask(sheet, u"A");
+    sheet.tap(u"OK"_s);
+    sheet.step(400);
+    EXPECT_EQ(sheet.navigator->depth(), 1);
+    ask(sheet, u"A");
+    EXPECT_TRUE(sheet.shows(u"Text of A"_s));
+}
+
 // A link opens the other sheet above the first, which stays as it was when nothing comes of that.
 TEST(ScreensTest, OnlyTheSheetThatDoesNotOpenGivesWay)
 {

@@ -208,8 +208,13 @@ MobileEVPaneView::Opening::~Opening()
 void MobileEVPaneView::openingEnded()
 {
     isLost_ = !pane_->getID() && !analyzerContext_->isOnItsWay(*openEvent_);
-    if (isLost_ && !isDestroyed_ && navigator() && navigator()->active() == this && navigator()->canGoBack())
-        navigator()->popScreen(*this);
+    if (isLost_ && !isDestroyed_ && navigator() && navigator()->active() == this) {
+        if (navigator()->canGoBack())
+            navigator()->popScreen(*this);
+        // Without its texts, the user is asked whether to try again.
+        else if (isOnStage() && analyzerContext_->isViewLoaded())
+            navigator()->send(make<MobileEvent>(MobileEvent::NAVIGATE, u"popUp"));
+    }
     if (auto* host = platform::findAncestor<MobileExploreView>(this))
         host->endCovered();
 }
