@@ -23,7 +23,7 @@ protected:
         const auto users = make<fl::ItemList>();
         users->addAllItems(
             listOf<Value>({make<fl::IdentityNode>(u"bob", 0), make<fl::IdentityNode>(u"staff", 1),
-                           make<fl::IdentityNode>(u"eve", 0)}));
+                           make<fl::IdentityNode>(u"eve", 0), make<fl::IdentityNode>(u"Smith, Ann", 0)}));
         pane->answerData(recordOf({{u"list", users}}));
         harness.settle();
     }
@@ -161,6 +161,15 @@ TEST_F(MailTest, RecipientsAreNotLostWhileTheUsersAreMissing)
     input().setText(u"");
     tap("Cancel");
     EXPECT_EQ(row("CC To").value(), u"a@b.org,bob");
+
+    // A name may hold a comma.
+    for (const char* user : {"Smith, Ann", "eve"}) {
+        tap("CC To");
+        answerUsers();
+        tap(user);
+        tap("Email");
+    }
+    EXPECT_EQ(row("CC To").value(), u"a@b.org,bob,eve,Smith, Ann");
 }
 
 TEST_F(MailTest, RecipientsOfATaskAreCheckedStrictly)

@@ -23,6 +23,23 @@ namespace {
 
 const Text kInvalid = u"viewer.mailto.invalidRecipients";
 
+// The users in a list that was parted at its commas. A name may hold some, and a shorter name.
+std::vector<Text> usersIn(const std::vector<Text>& list, std::vector<Text> users)
+{
+    std::ranges::sort(users, std::greater(), &Text::length);
+    QString rest = QStringLiteral(",");
+    for (const Text& part : list)
+        rest += part.string() + u',';
+    std::erase_if(users, [&](const Text& user) {
+        const QString name = u',' + user.string() + u',';
+        const qsizetype at = rest.indexOf(name);
+        if (at >= 0)
+            rest.replace(at, name.size(), QStringLiteral(",,"));
+        return at < 0;
+    });
+    return users;
+}
+
 bool listsUsers()
 {
     return fl::principal() != u"anonymous";
@@ -95,7 +112,7 @@ void EmailBurst::notify(const Text& name, const Value& body)
         }
     }
     userList_->setLabels(users);
-    userList_->mark(std::exchange(waitingUsers_, {}));
+    userList_->mark(usersIn(std::exchange(waitingUsers_, {}), users));
     platform::showPart(userSelectedArea_.get(), !users.empty());
 }
 
