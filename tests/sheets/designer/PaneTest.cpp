@@ -40,6 +40,19 @@ TEST(Texts, TypedIntoACellAreMadeWhateverComesNext)
     EXPECT_THAT(designer.sentNames(), IsEmpty());
 }
 
+TEST(Texts, AShortcutIsHeardRightAfterATitle)
+{
+    Designer designer({info("SelectionList", "L", {1, 2, 3, 6})
+                           .add(element("titleInfo").addTexts({{"title", "Old"}, {"titleValue", "Old"}}))});
+    designer.pane().setEditable(true);
+    designer.doubleClick(designer.view(u"L"_s).localToStage({20, 9}));
+    designer.harness.type(u"New"_s);
+    designer.harness.key(platform::key::enter);
+    designer.harness.key('S', {.ctrl = true});
+    designer.rest();
+    EXPECT_THAT(designer.sentNames(), testing::Contains(u"SaveViewsheetEvent"_s));
+}
+
 TEST(Drops, OnAnEmptyCellNameThatCell)
 {
     Designer designer;

@@ -8,6 +8,7 @@
 #include "fl/widget/text/UITextField2.h"
 #include "platform/app/Browser.h"
 #include "platform/control/window/PressBeside.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/Stage.h"
 
 namespace fl {
@@ -222,6 +223,10 @@ void VSCell::keyPressed(platform::KeyEvent& event)
     if (ends) {
         event.cancel();
         stopEditing(event, event.code != key::escape);
+        // The field had the focus, and shortcuts are only heard where it is.
+        auto* object = platform::findAncestor<VSObject>(parent());
+        if (object && !platform::FocusManager::focused())
+            object->setFocus();
     }
 }
 
