@@ -170,6 +170,22 @@ TEST_F(ComboBox2Test, WhatIsTypedOutlastsOtherItemsAndNoChoice)
     EXPECT_TRUE(combo->isOpen());
 }
 
+TEST_F(ComboBox2Test, AWheelPutsTheListAwayAndMakesWhatWasTyped)
+{
+    const Ref<ComboBox2> combo = newCombo(letters, false, true);
+    for (const platform::Point at : {platform::Point{20, 15}, {300, 300}}) {
+        combo->setFocus();
+        combo->open();
+        combo->textField()->field().selectAll();
+        harness.type(QStringLiteral("own"));
+        harness.wheel(at.x, at.y, 3);
+        harness.settle();
+        EXPECT_FALSE(combo->isOpen());
+        EXPECT_EQ(combo->selectedItem(), Value(u"own"));
+        combo->setSelectedIndex(0);
+    }
+}
+
 TEST_F(ComboBox2Test, OtherItemsKeepTheChoiceOrBeginWithTheFirst)
 {
     const Ref<ComboBox2> combo = newCombo(letters);

@@ -175,6 +175,19 @@ TEST_F(DatetimeMCTest, ItIsOneStopForTabAndItsCalendarClosesWhenTheFocusLeaves)
     EXPECT_TRUE(focusIsIn("before"));
 }
 
+TEST_F(DatetimeMCTest, AWheelPutsTheCalendarAwayUnlessItTurnsThere)
+{
+    const Ref<DatetimeMC> field = newField(XSchema::DATE);
+    for (const auto& [at, stays] :
+         {std::pair{platform::Point{5, 5}, false}, {{300, 300}, false}, {{40, 80}, true}}) {
+        tapIcon();
+        ASSERT_TRUE(field->dateChooserPopped());
+        harness.wheel(at.x, at.y, 3);
+        harness.settle();
+        EXPECT_EQ(field->dateChooserPopped(), stays);
+    }
+}
+
 TEST_F(DatetimeMCTest, TheStylesOfItsBorderReachItsParts)
 {
     const Ref<DatetimeMC> field = newField(XSchema::TIME_INSTANT);

@@ -32,7 +32,7 @@ ComboBox2::ComboBox2(bool mouseConsumed, bool keysConsumed)
     // Needed while a text is being typed.
     own::consumeKeys(*this, true);
     setItems(make<ValueList>());
-    listen(on::wheel, Handler(this, u"wheel", [this] { close(); }));
+    listen(on::wheel, Handler(this, u"wheel", [this] { finish(isEditable()); }));
 }
 
 // ---- The choice.
@@ -248,7 +248,7 @@ void ComboBox2::keyHeard(platform::KeyEvent& event)
     event.take(*this);
     event.cancel();  // the field would take Enter as the end
     if (isOpen())
-        close();
+        finish(isEditable());
     else
         open();
 }

@@ -147,7 +147,9 @@ void ComboBox::open()
     if (isOpen_ || !isEnabled() || !stage())
         return;
     isOpen_ = true;
-    stage()->listen(on::press, Handler(this, &ComboBox::pressedElsewhere), {.capture = true});
+    // What is scrolled would leave the list behind.
+    for (const Name type : {on::press, on::wheel})
+        stage()->listen(type, Handler(this, &ComboBox::pressedElsewhere), {.capture = true});
     if (PopUpContainer* dropDown = this->dropDown())
         dropDown->open(this);
     stage()->onButton(Stage::Button::back, this, [this] {
@@ -163,7 +165,8 @@ void ComboBox::finish(bool commits)
 {
     if (std::exchange(isOpen_, false)) {
         if (Stage* stage = Stage::current()) {
-            stage->unlisten(on::press, Handler(this, &ComboBox::pressedElsewhere), true);
+            for (const Name type : {on::press, on::wheel})
+                stage->unlisten(type, Handler(this, &ComboBox::pressedElsewhere), true);
             stage->offButton(Stage::Button::back, this);
         }
         if (PopUpContainer* dropDown = this->dropDown())

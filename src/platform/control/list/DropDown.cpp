@@ -15,7 +15,9 @@ void DropDown::open(DisplayObject* owner, PopUps::Mode mode)
     if (!closesItself_)
         return;
     Stage* stage = Stage::current();
-    stage->listen(on::press, Handler(this, &DropDown::stagePressed), {.capture = true});
+    // What is scrolled would leave it behind.
+    for (const Name type : {on::press, on::wheel})
+        stage->listen(type, Handler(this, &DropDown::stagePressed), {.capture = true});
     stage->onButton(Stage::Button::back, this, [this] {
         close();
         return true;
@@ -25,7 +27,8 @@ void DropDown::open(DisplayObject* owner, PopUps::Mode mode)
 void DropDown::close(bool commit, const Value& data)
 {
     if (closesItself_ && isOpen()) {
-        stage()->unlisten(on::press, Handler(this, &DropDown::stagePressed), true);
+        for (const Name type : {on::press, on::wheel})
+            stage()->unlisten(type, Handler(this, &DropDown::stagePressed), true);
         stage()->offButton(Stage::Button::back, this);
     }
     Callout::close(commit, data);
@@ -34,7 +37,8 @@ void DropDown::close(bool commit, const Value& data)
 void DropDown::stagePressed(PointerEvent& event)
 {
     const auto* target = dynamic_cast<const DisplayObject*>(event.target.get());
-    const bool isBeside = !target || !(target->isInside(this) || (opener() && target->isInside(opener())));
+    const bool isOnOwner = event.type == on::press && target && opener() && target->isInside(opener());
+    const bool isBeside = !target || !(target->isInside(this) || isOnOwner);
     if (isBeside && isPressBeside(event))
         close(true);
 }
