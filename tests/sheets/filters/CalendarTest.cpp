@@ -4,6 +4,7 @@
 #include "platform/control/pane/Scroller.h"
 #include "platform/navigation/Navigator.h"
 #include "tests/sheets/filters/Filters.h"
+#include "tests/support/ModifierPresses.h"
 #include "tests/support/TouchScreen.h"
 
 using namespace Qt::StringLiterals;
@@ -140,6 +141,28 @@ TEST_F(CalendarTest, TapsSelectDaysAndASwipeTakesThemAlong)
     EXPECT_EQ(marked(), u"1 3 8 15 22 29");
     tap("April 2024");
     EXPECT_EQ(sent(), u"m2024-3");
+}
+
+TEST_F(CalendarTest, DaysThatAreChosenWithControlGoOutWhereverThatIsLetGo)
+{
+    sheet.open({calendar("Date"), list("L", values(u"A"_s), {6, 0, 2, 6})});
+    const platform::ModifierKeys ctrl{.ctrl = true};
+    platform::holdModifiers(ctrl);
+    for (const QString& day : {u"7"_s, u"14"_s}) {
+        const platform::DisplayObject& cell = partOf(sheet.harness, page(), day);
+        const platform::Point at = cell.localToStage({cell.width() / 2, cell.height() / 2});
+        platform::Pointer& mouse = sheet.harness.stage().pointer();
+        mouse.moveTo(at, platform::Pointer::Source::mouse, ctrl);
+        mouse.press(at, platform::Pointer::Source::mouse, ctrl);
+        mouse.release(at, platform::Pointer::Source::mouse, ctrl);
+        sheet.step(600);
+    }
+    sheet.view(u"L"_s).setFocus();
+    EXPECT_TRUE(sheet.sent(kApply).empty());
+    platform::releaseModifiers(ctrl);
+    sheet.settle();
+    EXPECT_EQ(sent(), u"d2024-2-7 d2024-2-14");
+    EXPECT_EQ(sheet.sent(kApply).size(), 1u);
 }
 
 TEST_F(CalendarTest, PagesAndWeeksStayWithinTheData)

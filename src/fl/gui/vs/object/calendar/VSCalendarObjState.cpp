@@ -9,6 +9,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/util/Texts.h"
+#include "platform/display/Stage.h"
 #include "platform/text/TextLayout.h"
 
 namespace fl {
@@ -116,6 +117,9 @@ void VSCalendarObj::calendarChanged(AbstractCalendar& calendar, bool ctrl)
     changed_ = true;
     if (!ctrl)
         applyCalendar(false);
+    // The key may be let go when something else has the focus.
+    else if (stage())
+        stage()->listen(on::keyUp, Handler(this, &VSCalendarObj::keyReleased));
 }
 
 void VSCalendarObj::pageTurned(const AbstractCalendar& calendar)
@@ -251,10 +255,12 @@ void VSCalendarObj::showApplied()
 
 void VSCalendarObj::keyReleased(platform::KeyEvent& event)
 {
+    const bool isModifier = event.code == platform::key::ctrl || event.code == platform::key::shift;
+    if (isModifier && event.current != this)
+        event.current->unlisten(on::keyUp, Handler(this, &VSCalendarObj::keyReleased));
     if (!changed_ || !isInteractiveEnabled(true, false))
         return;
-    const bool endsSeveral =
-        (event.code == platform::key::ctrl || event.code == platform::key::shift) && !isDoubleCalendar();
+    const bool endsSeveral = isModifier && !isDoubleCalendar();
     if (endsSeveral || event.code == platform::key::enter)
         applyCalendar(false);
     if (endsSeveral)
