@@ -317,8 +317,13 @@ TEST_F(Crosstab, HeadersAreGroupedFromTheirMenu)
     harness.key(platform::key::escape);
 
     table().tapCell(cellAt(table(), {2, 0}), false, false);
-    table().tapCell(cellAt(table(), {4, 0}), true, false);
-    openMenu({4, 0});
+    const platform::Point middle = table().localToStage({100, 100});
+    harness.hover(middle.x, middle.y);
+    harness.wheel(middle.x, middle.y, -3);
+    settle();
+    EXPECT_EQ(columnText(table(), 0).substr(0, 8), "A|A1|A5|");
+    table().tapCell(cellAt(table(), {7, 0}), true, false);
+    openMenu({7, 0});
     harness.tapText(u"Group..."_s);
     step(350);
     // What is typed while the server checks the name comes too late.
@@ -331,7 +336,17 @@ TEST_F(Crosstab, HeadersAreGroupedFromTheirMenu)
     release();
     EXPECT_EQ(sent(u"CheckDuplicateNameEvent"_s).size(), 1u);
     EXPECT_EQ(valuesOf(last(u"CheckDuplicateNameEvent"_s), {"name", "assembly"}), "Coasts|T");
-    EXPECT_TRUE(binding().getRowHeaders()->at(0)->containsGroup(u"Coasts"));
+    EXPECT_THAT(binding().getRowHeaders()->at(0)->getGroup(u"Coasts")->items(),
+                testing::UnorderedElementsAre(Text(u"A2"), Text(u"A7")));
+}
+
+TEST_F(Crosstab, ARangeReachesBackToWhatIsOutOfSight)
+{
+    show();
+    table().tapCell(cellAt(table(), {3, 1}), false, false);
+    scrollBy(0, 4);
+    table().tapCell(cellAt(table(), {12, 2}), false, true);
+    EXPECT_EQ(table().selection().places().size(), 20u);
 }
 
 TEST_F(Crosstab, AGroupAmongTheHeadersIsRenamedAndDissolved)

@@ -81,9 +81,11 @@ void Crosstable::addGroupActions(ObjectMenu& menu, const TableCell& cell)
     if (!dimension)
         return;
     std::vector<Text> values{cell.getText()};
-    for (const TableCell* other : cell.isSelected() ? selectedCells() : std::vector<TableCell*>()) {
-        if (other->getDataRef() == cell.getDataRef() && !std::ranges::count(values, other->getText()))
-            values.push_back(other->getText());
+    const auto pathOf = [&](CellPlace place) { return getModel()->getTableDataPath(place.row, place.col); };
+    for (const CellPlace place : cell.isSelected() ? selection().places() : CellPlaces()) {
+        const Text value = getModel()->getText(place.row, place.col);
+        if (pathOf(cell.place())->equals(pathOf(place)) && !std::ranges::count(values, value))
+            values.push_back(value);
     }
     for (const Ref<AnalyzerAction>& action : GroupAction::offered(&getVSObject(), {values, dimension}, true))
         menu.add(action);

@@ -32,17 +32,19 @@ void CellSelection::toggle(CellPlace place)
 void CellSelection::selectRangeTo(CellPlace end, const CellPlaces& shown)
 {
     const CellPlace start = anchor_.value_or(end);
-    const auto isBetween = [](int at, int a, int b) { return at >= std::min(a, b) && at <= std::max(a, b); };
+    const std::set<CellPlace> own(shown.begin(), shown.end());
+    std::set<int> rows, columns;
+    for (const CellPlace place : shown) {
+        rows.insert(place.row);
+        columns.insert(place.col);
+    }
     anchor_ = start;
     places_.clear();
-    for (const CellPlace place : shown) {
-        if (isBetween(place.row, start.row, end.row) && isBetween(place.col, start.col, end.col))
-            places_.insert(place);
-    }
-    for (int row = std::min(start.row, end.row); shown.empty() && row <= std::max(start.row, end.row);
-         ++row) {
-        for (int col = std::min(start.col, end.col); col <= std::max(start.col, end.col); ++col)
-            places_.insert({row, col});
+    for (int row = std::min(start.row, end.row); row <= std::max(start.row, end.row); ++row) {
+        for (int col = std::min(start.col, end.col); col <= std::max(start.col, end.col); ++col) {
+            if (own.contains({row, col}) || !rows.contains(row) || !columns.contains(col))
+                places_.insert({row, col});
+        }
     }
 }
 

@@ -24,7 +24,8 @@ public:
     void select(CellPlace place);
     void include(CellPlace place);
     void toggle(CellPlace place);
-    // Selects everything between the start of the range and this cell, of the given places if there are any.
+    // Selects everything between the start of the range and this cell. Where cells can be merged, `shown` are
+    // those in sight, and a place among them without a cell is covered.
     void selectRangeTo(CellPlace end, const CellPlaces& shown);
     // Gives each cell the place that the function tells; none for one that has gone.
     void follow(const std::function<std::optional<CellPlace>(CellPlace)>& placeOf);
