@@ -1191,6 +1191,18 @@ TEST(OwnDashboard, CountsInAPopUpWhatItsFilterLeaves)
     EXPECT_EQ(textOf(answer, u"Tip"_s), "");
 }
 
+TEST(OwnDashboard, HasRoomForTheLabelsOfButtonsOnEachScreen)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "[radios Mark]\nchoices = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10\nsize = 6 84\n");
+    for (const auto& [screen, height] : Texts{{"360", "120"}, {"1200", "84"}})
+        EXPECT_EQ(captured(viewer.open("D", screen),
+                           u" pixelHeight=\"(\\d+)\"[^>]*>(?:(?!<assemblyInfo).)*<name>MarkCard<"_s),
+                  height);
+}
+
 TEST(OwnDashboard, PrintsTheHeadsOfATableOnEachPage)
 {
     OwnFolder own;

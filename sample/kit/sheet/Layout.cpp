@@ -36,7 +36,9 @@ QRect placed(const Object& object, const QRect& room, const Screen& screen)
 class Flow
 {
 public:
-    Flow(Objects& objects, const Screen& screen) : objects_(objects), screen_(screen) {}
+    Flow(Objects& objects, const Screen& screen, const std::function<int(const Object&, int)>& leastHeight)
+        : objects_(objects), screen_(screen), leastHeight_(leastHeight)
+    {}
 
     // Places the objects in `parent`. The result is the lower edge of those that flow.
     int fill(const Object& parent, const QRect& room)
@@ -81,13 +83,16 @@ private:
         }
         const int gap = screen_.pixels(kGap);
         const auto edge = [&](int column) { return room.x() + (room.width() + gap) * column / kColumns; };
-        place(object, {edge(first), topAt(first), edge(first + span) - edge(first) - gap,
-                       screen_.pixels(size.value(1, wide.value(1, 8 * kRowHeight)))});
+        const int width = edge(first + span) - edge(first) - gap;
+        place(object, {edge(first), topAt(first), width,
+                       std::max(screen_.pixels(size.value(1, wide.value(1, 8 * kRowHeight))),
+                                leastHeight_(object, width))});
         std::fill_n(&tops[first], span, object.box.y() + object.box.height() + gap);
     }
 
     Objects& objects_;
     const Screen& screen_;
+    const std::function<int(const Object&, int)>& leastHeight_;
 };
 
 // Its own, or that of the group that takes it along.
@@ -110,10 +115,11 @@ std::optional<QRect> placeIn(const std::vector<Element>& entries, const Objects&
 
 }  // namespace
 
-int layOut(Objects& objects, const Screen& screen)
+int layOut(Objects& objects, const Screen& screen, const std::function<int(const Object&, int)>& leastHeight)
 {
     const int margin = screen.pixels(kGap);
-    return Flow(objects, screen).fill({}, {margin, margin, screen.width - 2 * margin, 0}) + margin;
+    return Flow(objects, screen, leastHeight).fill({}, {margin, margin, screen.width - 2 * margin, 0}) +
+           margin;
 }
 
 QRect placeOf(const Object& object)

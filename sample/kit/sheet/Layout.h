@@ -2,6 +2,8 @@
 
 #include "sample/kit/sheet/Object.h"
 
+#include <functional>
+
 namespace sample {
 
 // The height of a row in tables and lists, and the width of a column of the grid, at scale 1.
@@ -26,7 +28,8 @@ struct Screen
 
 // Places all objects and returns the height of the sheet. Objects flow into twelve columns, each to the
 // highest place where it fits. On a narrow screen they take the full width unless their file says otherwise.
-int layOut(Objects& objects, const Screen& screen);
+// The function tells how high an object of that width is at least.
+int layOut(Objects& objects, const Screen& screen, const std::function<int(const Object&, int)>& leastHeight);
 
 // On a sheet that is being designed, objects are where the author has put them.
 constexpr int kFarthest = 20'000;

@@ -3,6 +3,8 @@
 #include "sample/kit/sheet/Conditions.h"
 #include "sample/kit/wire/Fault.h"
 
+#include <QFontMetricsF>
+
 using namespace Qt::StringLiterals;
 
 namespace sample {
@@ -73,7 +75,30 @@ QStringList Sheet::valuesOf(const Object& object, const QString& line) const
 
 void Sheet::layOut()
 {
-    height = isDesigned ? scaleToFit(objects, screen) : sample::layOut(objects, screen);
+    const auto leastHeight = [this](const Object& object, int width) {
+        return heightForLabels(object, width);
+    };
+    height = isDesigned ? scaleToFit(objects, screen) : sample::layOut(objects, screen, leastHeight);
+}
+
+int Sheet::heightForLabels(const Object& object, int width) const
+{
+    const auto group = std::ranges::find_if(objects, [&](const Object& each) {
+        return each.is(Kind::Radios, Kind::Checks) &&
+               (each.name == object.name || each.name + u"Card"_s == object.name);
+    });
+    if (group == objects.end())
+        return 0;
+    // With their gaps.
+    constexpr double kMark = 28, kMargins = 20, kEdge = 12;
+    QFont font(u"Roboto"_s);
+    font.setPixelSize(Look().size);
+    double widest = 0;
+    const QStringList labels = valuesOf(*group, group->get("choices"));
+    for (const QString& label : labels)
+        widest = std::max(widest, QFontMetricsF(font).horizontalAdvance(label));
+    const double columns = std::max(std::floor((width / screen.scale - kMargins) / (kMark + widest)), 1.0);
+    return screen.pixels((std::ceil(double(labels.size()) / columns) + 1) * kRowHeight + kEdge);
 }
 
 QHash<QString, State> Sheet::states() const

@@ -78,6 +78,8 @@ struct Sheet
     QStringList valuesOf(const Object& object, const QString& line) const;
 
     void layOut();
+    // How high a group of buttons, or the card around it, must be for its labels.
+    int heightForLabels(const Object& object, int width) const;
     // The states of all objects, which also hold the annotations themselves. Restoring them replaces those.
     QHash<QString, State> states() const;
     void restore(const QHash<QString, State>& states);
