@@ -700,6 +700,38 @@ TEST_F(Form, OpenEditorFarDownOutlivesTheAnswerToTheEditBefore)
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "153|two");
 }
 
+TEST_F(Form, RowsFarDownStayAfterATickUntilTheNewOnesHaveCome)
+{
+    serveRows(*this, 4, 250);
+    run({load(blockOf(4, 0, 100), false), count(250)});
+    table().scroller().vertical.moveTo(150);
+    table().invalidate();
+    settle();
+    answer(kEdit, {load(blockOf(4, 0, 100), false), count(250)});
+    on(u"LoadTableLensEvent"_s, [](const Sent&, sample::Answer& answer) {
+        sample::Block block = blockOf(4, 100, 100);
+        block.cells[53][0].text = u"New"_s;
+        sample::Bytes bytes;
+        block.write(bytes, 1);
+        answer.add(load(block), sample::binaryKeys(load(block)).present().raw(bytes.data));
+    });
+    hold(u"LoadTableLensEvent"_s);
+    tapCell({151, 3});
+    EXPECT_EQ(columnText(table(), 0), "A|A151|A152|A153|A154|A155|A156|A157|A158|A159|A160");
+    EXPECT_EQ(table().getEditValue({151, 3}), u"true");
+    release();
+    EXPECT_EQ(columnText(table(), 0), "A|A151|A152|New|A154|A155|A156|A157|A158|A159|A160");
+    EXPECT_EQ(valuesOf(last(u"LoadTableLensEvent"_s), {"start", "num"}), "100|100");
+
+    // This tick takes a row away, so the others have new numbers.
+    answer(kEdit, {load(blockOf(4, 0, 100), false), count(249)});
+    hold(u"LoadTableLensEvent"_s);
+    tapCell({151, 3});
+    EXPECT_EQ(columnText(table(), 0), "A");
+    release();
+    EXPECT_EQ(table().getRowCount(), 248);
+}
+
 TEST_F(Form, RowsAreAddedAndDeleted)
 {
     act({4, 0}, u"Append Row"_s);

@@ -123,7 +123,9 @@ bool AssetTableModel::request(int row)
         return false;
 
     const Place before = locate(row);
-    int start = before.block ? before.start + before.block->getRowCount() : 0;
+    if (before.isLoaded() && !isOld(before))
+        return false;
+    int start = before.block ? before.start + (before.isLoaded() ? 0 : before.block->getRowCount()) : 0;
     if (!before.block || row >= start + kBlock) {
         // Rows that the user added or deleted have moved the borders of the blocks.
         const int past = (row - getChangedRowCount()) % kBlock;
@@ -142,7 +144,9 @@ void AssetTableModel::setData(const Ref<XEmbeddedTable>& block, int start, int n
 {
     isCompleted_ = completed;
     const bool isFirst = blocks_.empty();
-    const bool isNew = blocks_.insert_or_assign(std::clamp(start, 0, kMostRows), block).second;
+    Ref<XEmbeddedTable>& place = blocks_[std::clamp(start, 0, kMostRows)];
+    const bool isNew = !place || old_.erase(place.get()) > 0;
+    place = block;
     if (isFirst) {
         count_ = std::max(block->getRowCount(), 0);
     } else if (isNew) {
@@ -151,8 +155,24 @@ void AssetTableModel::setData(const Ref<XEmbeddedTable>& block, int start, int n
     }
 }
 
+void AssetTableModel::goOnWith(AssetTableModel& former)
+{
+    for (const auto& [start, block] : former.blocks_) {
+        if (!blocks_.contains(start))
+            old_.insert(block.get());
+    }
+    blocks_.merge(former.blocks_);
+    count_ = std::max(count_, former.count_);
+}
+
 void AssetTableModel::setCount(int count, bool force)
 {
+    // With another count, the rows of the old blocks have other numbers.
+    if (!old_.empty() && count != count_) {
+        std::erase_if(blocks_, [this](const auto& block) { return old_.contains(block.second.get()); });
+        old_.clear();
+        count_ = 0;
+    }
     count_ = std::clamp(count, force ? 0 : count_, kMostRows);
     fireEvent(SET_COUNT, count_);
 }
@@ -182,6 +202,7 @@ void AssetTableModel::clear()
     for (const auto& [start, block] : std::exchange(blocks_, {}))
         block->dispose();
     requested_.clear();
+    old_.clear();
     removeListeners();
     sheet_ = nullptr;
 }

@@ -47,6 +47,8 @@ public:
     virtual List<Ref<HyperlinkEntry>> getHyperlinks(int row, int col) const;
 
     void setData(const Ref<XEmbeddedTable>& block, int start, int num, bool completed);
+    // Takes the blocks that it lacks, and the count. Each of them is asked for again when it is read.
+    void goOnWith(AssetTableModel& former);
     // Unless it is forced, the count only grows.
     void setCount(int count, bool force = false);
     // For the request for that count.
@@ -72,8 +74,11 @@ protected:
     Place locate(int row) const;
     // The same, without a block also for a row outside the table or beyond that block.
     Place find(int row) const;
-    // Asks for the block of a row. False when there is nothing to ask for, or it was asked before.
+    // Asks for the block of a row that hasn't come. False when there is nothing to ask for, or it was asked
+    // before.
     bool request(int row);
+    // Whether its block is still that of the model before.
+    bool isOld(const Place& place) const { return old_.contains(place.block); }
     // Called when rows have come or gone in the block that begins at `start`.
     void moveBlocksAfter(int start, int rows);
 
@@ -82,6 +87,8 @@ private:
 
     std::map<int, Ref<XEmbeddedTable>> blocks_;
     std::set<int> requested_;
+    // Those of the model before that are still in use.
+    std::set<const XEmbeddedTable*> old_;
     Weak<Object> sheet_;
     Text name_;
     double mode_;

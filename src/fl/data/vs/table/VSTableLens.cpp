@@ -258,6 +258,12 @@ void VSTableLens::editCell(int row, int col, const Text& text)
     }
 }
 
+void VSTableLens::setCell(int row, int col, const Text& text, const Text& value)
+{
+    cellAt(row, col).obj = text;
+    cellAt(row, col).value = value;
+}
+
 void VSTableLens::dispose()
 {
     XEmbeddedTable::dispose();

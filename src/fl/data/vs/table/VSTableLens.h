@@ -94,6 +94,7 @@ public:
     void addRow(int row);
     void deleteRow(int row) override;
     void editCell(int row, int col, const Text& text);
+    void setCell(int row, int col, const Text& text, const Text& value);
 
     void dispose() override;
     // False when no byte is left. A block that is cut short or contradicts itself throws.

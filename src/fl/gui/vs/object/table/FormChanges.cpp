@@ -21,6 +21,12 @@ int dataRowOf(const FormEdit& edit)
 
 FormChanges::FormChanges(VSTableObj& table) : table_(&table) {}
 
+bool FormChanges::keepsNumbers() const
+{
+    return isUnderWay() &&
+           std::ranges::all_of(changes_, [](const auto& change) { return change.second.edit.isEdit; });
+}
+
 const FormChanges::Typed* FormChanges::typedAt(CellPlace place) const
 {
     for (auto change = changes_.rbegin(); change != changes_.rend(); ++change) {
@@ -150,6 +156,8 @@ void FormChanges::ended(int number, bool gotThrough)
         table_->discardRows(seen ? seen : std::make_shared<RowTexts>(table_->getModel()->loadedTexts()));
         return askForRows();
     }
+    if (const std::optional<Typed>& typed = change.mapped().typed; typed && gotThrough)
+        table_->getModel()->edited(typed->place.row, typed->place.col, typed->text, typed->data);
     if (isModelNew_)
         moveNewRows();
     else if (!gotThrough)

@@ -32,6 +32,8 @@ public:
     // Shows an edit and sends it.
     void add(FormEdit edit, const Text& data = {});
     bool isUnderWay() const { return !changes_.empty(); }
+    // Whether some are, and none adds or deletes rows.
+    bool keepsNumbers() const;
     // The text that was typed in a cell; null when the cell shows the server's value.
     const Typed* typedAt(CellPlace place) const;
 

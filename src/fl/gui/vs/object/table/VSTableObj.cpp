@@ -59,6 +59,9 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
     if (start == 0 && ((getModel() && usesRowNumbers()) || isFollowing()) &&
         (!changes_->isUnderWay() || mayRowsBeOthers()))
         before = std::make_shared<RowTexts>(selectedRows());
+    const auto former = make<ViewsheetTableModel>();
+    if (getModel() && start == 0 && !before && changes_->keepsNumbers())
+        former->goOnWith(*getModel());
     if (!getModel() || start == 0) {
         ignoreReset_ |= changes_->isUnderWay();
         createModel(mode, 1);
@@ -66,6 +69,8 @@ void VSTableObj::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         ignoreReset_ |= rowCount_.has_value();
     }
     storeBlock(lens, start, count, completed);
+    if (!completed)
+        getModel()->goOnWith(*former);
     // An editor may be open in a row that one of the waiting changes has added.
     if (before)
         changes_->moveNewRows();

@@ -57,10 +57,8 @@ ViewsheetTableModel::Row ViewsheetTableModel::loadedRow(int row) const
 
 ViewsheetTableModel::Row ViewsheetTableModel::fetchRow(int row)
 {
-    const Row held = loadedRow(row);
-    if (!held)
-        request(row + offset_);
-    return held;
+    request(row + offset_);
+    return loadedRow(row);
 }
 
 bool ViewsheetTableModel::areRowsLoaded(int first, int count) const
@@ -121,6 +119,13 @@ void ViewsheetTableModel::editCell(int row, int col, const Text& text)
         return;
     lensOf(place).editCell(place.row, col, text);
     isEdited_ = true;
+}
+
+void ViewsheetTableModel::edited(int row, int col, const Text& text, const Text& value)
+{
+    const Place place = find(row + offset_);
+    if (isOld(place) && lensOf(place).getCell(place.row, col))
+        lensOf(place).setCell(place.row, col, text, value);
 }
 
 void ViewsheetTableModel::clear()

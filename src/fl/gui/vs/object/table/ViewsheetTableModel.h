@@ -57,6 +57,8 @@ public:
     void addRow(int row, bool evenPastEnd);
     void deleteRow(int row);
     void editCell(int row, int col, const Text& text);
+    // Called when the server has made an edit, whose row may still have to come anew.
+    void edited(int row, int col, const Text& text, const Text& value);
     int getChangedRowCount() const override { return added_ - deleted_; }
     bool isDataChanged() const { return added_ > 0 || deleted_ > 0 || isEdited_; }
     void clear() override;
