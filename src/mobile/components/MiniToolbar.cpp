@@ -8,6 +8,7 @@
 #include "mobile/util/MobileTool.h"
 #include "platform/app/Application.h"
 #include "platform/control/Label.h"
+#include "platform/control/window/PressBeside.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -229,7 +230,8 @@ void MiniToolbar::pressedAnywhere(PointerEvent& event)
     downY_ = stageToLocal(event.stage).y;
     auto* target = as<DisplayObject>(event.target);
     if (!target->isInside(this) && !findAncestor<fl::VSObject>(target) &&
-        !findAncestor<ActionCallout>(target) && !findAncestor<SpinnerCallout>(target))
+        !findAncestor<ActionCallout>(target) && !findAncestor<SpinnerCallout>(target) &&
+        platform::isPressBeside(event))
         hide();
 }
 

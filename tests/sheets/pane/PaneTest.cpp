@@ -19,6 +19,7 @@
 #include "fl/widget/base/Application2.h"
 #include "fl/widget/window/RemoteWindow.h"
 #include "mobile/MobileExploreViewContext.h"
+#include "mobile/components/MiniToolbar.h"
 #include "platform/store/SharedStore.h"
 #include "sample/kit/wire/Reply.h"
 #include "tests/sheets/pane/Sheets.h"
@@ -282,6 +283,8 @@ TEST_F(PaneTest, WhatFailsInUpdatesIsToldOnceUntilOneSucceeds)
     };
     sheet.viewsheetInfo.set({{"updateFlag", true}, {"touchInterval", 1}});
     sheet.open({chart, text("B", {400, 10, 100, 30})});
+    sheet.tap(u"A"_s);
+    ASSERT_TRUE(sheet.toolbar().isVisible());
     // A chart asks for its own data when an update has changed it.
     for (const QString& event : {u"TouchAssetEvent"_s, u"GetChartAreaEvent"_s}) {
         sheet.answer(u"TouchAssetEvent"_s, {refresh(chart, {{"refresh", "force"}})});
@@ -302,6 +305,8 @@ TEST_F(PaneTest, WhatFailsInUpdatesIsToldOnceUntilOneSucceeds)
         sheet.answer(event, {});
         sheet.step(3000);
     }
+    // What was selected outlasts the messages.
+    EXPECT_TRUE(sheet.toolbar().isVisible());
 }
 
 // ---- What waits for a submit button.
