@@ -442,6 +442,19 @@ TEST_F(DetailTable, AnInfoFromBeforeThatComesWithRowsLeavesAColumnAsWideAsItWasP
     EXPECT_EQ(cellAt(table(), {0, 0}).width(), 100);
 }
 
+TEST_F(DetailTable, RowsThatComeUnderAFingerWithTheInfoCauseNoRefresh)
+{
+    show(4, 101);
+    const platform::Point place = table().localToStage({70, 60});
+    harness.press(place.x, place.y);
+    Element rows = load(blockOf(4, 0, 100), false);
+    sample::put(rows, "info", tableInfo("Table", 4));
+    run({rows});
+    harness.release();
+    settle();
+    EXPECT_TRUE(sent(u"VSRefreshEvent"_s).empty());
+}
+
 TEST_F(DetailTable, HeaderIsDraggedToAnotherPlace)
 {
     show(4, 101);

@@ -2,6 +2,7 @@
 
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/table/VSTableLens.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -31,7 +32,8 @@ void LoadTableLensCommand::execute(VSContext& sheet)
     const auto info = getObject(u"info").object<VSAssemblyInfo>();
     if (view && info && !view->canShow(*info))
         return;
-    if (view && info && EVPane::of(sheet).acceptInfo(*info)) {
+    const SheetChanges* account = EVPane::of(sheet).changes();
+    if (view && info && !(account && account->hasChangedSince(name))) {
         // An info that comes with rows leaves out the script.
         if (const Ref<VSAssemblyInfo>& old = view->getAssemblyInfo(); old && old->getScript())
             info->setScript(old->getScript());

@@ -143,8 +143,6 @@ public:
     // Adds an object. If there already is a suitable view, it gets the new info.
     void addObject(const Ref<VSAssemblyInfo>& info, int mode) override;
     void refreshObject(const Ref<VSAssemblyInfo>& info) override;
-    // Whether the view of an object may take this info now. Otherwise a newer one is asked for later.
-    bool acceptInfo(const VSAssemblyInfo& info);
     void removeObject(const Text& name) override;
     void removeObjects() override;
     void renameObject(const Text& from, const Text& to) override;

@@ -143,10 +143,12 @@ void EVPane::refreshObject(const Ref<VSAssemblyInfo>& info)
     if (!info)
         return;
     const Ref<VSObject> view = getObject(info->getAbsoluteName());
+    SheetChanges* changes = this->changes();
     // Nothing can be chosen any more in what the answer takes away.
     if (view && !view->isPermitted(VSObject::EDIT) && !(info->isEnabled() && info->isVisible()))
         closeLists(*view);
-    if (!acceptInfo(*info))
+    if (changes &&
+        !changes->acceptInfo(info->getAbsoluteName(), view && (view->isBeingEdited() || view->isAsking())))
         return;
     if (view && view->isFloating())
         tips_->keepPlace(*info);
@@ -160,14 +162,6 @@ void EVPane::refreshObject(const Ref<VSAssemblyInfo>& info)
     refreshStatus();
     resetZIndices();
     refreshLayoutStatus();
-}
-
-bool EVPane::acceptInfo(const VSAssemblyInfo& info)
-{
-    const Text name = info.getAbsoluteName();
-    const Ref<VSObject> view = getObject(name);
-    SheetChanges* account = changes();
-    return !account || account->acceptInfo(name, view && (view->isBeingEdited() || view->isAsking()));
 }
 
 void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, bool clone)
