@@ -244,12 +244,15 @@ TEST_F(EmbeddedTableTest, ARowIsChangedWhereItWasClickedWhateverBecomesOfTheChan
 {
     ws.answer(u"InsertDataEvent"_s, {message(5, "No room")});
     ws.mobile::ScriptedServer::hold(u"InsertDataEvent"_s);
-    ws.choose(cell(0, 0), u"Insert Row"_s);
-    ws.choose(cell(2, 0), u"Remove Row"_s);
+    ws.choose(cell(2, 0), u"Insert Row"_s);
+    for (const int row : {1, 0, 2})
+        ws.choose(cell(row, 0), u"Remove Row"_s);
     ws.release();
     ws.rest();
-    EXPECT_THAT(ws.taken(), ElementsAre("InsertData name=E type=row index=0 insert=true",
-                                        "DeleteData name=E type=row index=2"));
+    EXPECT_THAT(
+        ws.taken(),
+        ElementsAre("InsertData name=E type=row index=2 insert=true", "DeleteData name=E type=row index=1",
+                    "DeleteData name=E type=row index=0", "DeleteData name=E type=row index=0"));
     ws.key(key::enter);
 
     // Nobody knows yet which row this will be.

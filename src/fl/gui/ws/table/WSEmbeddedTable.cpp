@@ -236,12 +236,14 @@ void WSEmbeddedTable::takeBackMove(const AssetEvent* failed)
     auto move = std::ranges::find(moved_, failed, [](const Move& each) { return each.event.get(); });
     if (move == moved_.end())
         return;
-    const Move gone = *move;
+    Move gone = *move;
     for (move = moved_.erase(move); move != moved_.end(); ++move) {
         const int row = int(move->event->getNumber(u"index"));
         const int step = row >= gone.row ? gone.step : 0;
         move->event->putNumber(u"index", row - step);
         move->row -= step;
+        // The next one counts from the rows as this one leaves them.
+        gone.row += move->row < gone.row ? move->step : 0;
     }
 }
 
