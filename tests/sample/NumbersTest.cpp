@@ -106,11 +106,13 @@ TEST_F(Numbers, InATextHaveTheFormatOfItsAuthor)
 
 TEST_F(Numbers, OfAnyTypeOfColumnCanBeSummed)
 {
-    fill(u"A REAL, B INT, C NUMERIC(10, 2), D DECIMAL(10, 2), E TEXT"_s, u"VALUES (1.5, 2, 3, 0.04, 'x')"_s);
+    fill(u"A REAL, B INT, C NUMERIC(10, 2), D DECIMAL(10, 2), E TEXT, F BIGINT, G DECIMAL"_s,
+         u"VALUES (1.5, 2, 3, 12.34, 'x', 4, 5)"_s);
     QStringList formats;
     for (const Field& field : fieldsOf(data, u"t"_s))
         formats << field.format;
-    EXPECT_THAT(formats, ElementsAre(u"number", u"integer", u"number", u"decimal", u"text"));
+    EXPECT_THAT(formats,
+                ElementsAre(u"number", u"integer", u"number", u"number", u"text", u"integer", u"decimal"));
 }
 
 TEST_F(Numbers, ThatAreAlikeStandApartOnAnAxis)
