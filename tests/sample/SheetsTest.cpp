@@ -8,6 +8,7 @@
 #include "tests/support/Places.h"
 
 #include <gmock/gmock.h>
+#include <zlib.h>
 
 #include <QDirIterator>
 #include <QImage>
@@ -792,6 +793,27 @@ TEST(Workbooks, HoldNoNumberThatProgramsCannotRead)
     QSet<qsizetype> numeric;
     sample::cellsOf(workbookOf(u"Prices"_s, rows, data), &numeric);
     EXPECT_TRUE(numeric.isEmpty());
+}
+
+TEST(Workbooks, ShowSmallNumbers)
+{
+    sample::Database data{{}};
+    const sample::Listing rows{{{u"Average"_s, {}, u"decimal"_s}},
+                               {u"SELECT 12.34 UNION ALL SELECT 0.04"_s},
+                               sample::Listing::kAsTheyCome};
+    const QByteArray book = workbookOf(u"Rates"_s, rows, data), name = "xl/worksheets/sheet1.xml";
+    const qsizetype at = book.indexOf(name) + name.size();
+    QByteArray page(4096, '\0');
+    z_stream stream{};
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(book.data())) + at;
+    stream.avail_in = uInt(book.size() - at);
+    stream.next_out = reinterpret_cast<Bytef*>(page.data());
+    stream.avail_out = uInt(page.size());
+    inflateInit2(&stream, -MAX_WBITS);
+    inflate(&stream, Z_FINISH);
+    inflateEnd(&stream);
+    EXPECT_TRUE(page.contains("<c r=\"A2\" s=\"2\"><v>12.34<"));
+    EXPECT_TRUE(page.contains("<c r=\"A3\"><v>0.04<"));
 }
 
 TEST_F(SheetsTest, ItSaysWhatItDoesNotServe)

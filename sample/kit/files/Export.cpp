@@ -92,8 +92,10 @@ void addWorksheet(lxw_workbook* book, const QString& name, const Table& table)
             // A text may stand among the numbers, even "NaN".
             bool isNumber = false;
             const double number = value.toDouble(&isNumber);
+            // One decimal would leave little of a small one.
+            const bool isSmall = field.format == u"decimal" && std::abs(number) < 0.95;
             if (field.isNumber() && isNumber && std::isfinite(number))
-                worksheet_write_number(page, row + 1, column, number, format);
+                worksheet_write_number(page, row + 1, column, number, isSmall ? nullptr : format);
             else if (!value.isNull())
                 worksheet_write_string(page, row + 1, column, field.show(value).toUtf8().constData(),
                                        nullptr);
