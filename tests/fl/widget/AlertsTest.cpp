@@ -170,6 +170,32 @@ TEST_F(AlertsTest, KeysAnswerOneMessageAfterTheOther)
     EXPECT_EQ(lastAnswer(), Answer::OK);
 }
 
+TEST_F(AlertsTest, AMessageBelowAnotherIsReadBeforeItIsAnswered)
+{
+    const std::function<void()> ways[] = {
+        [&] { harness.key(key::enter); },
+        [&] {
+            const platform::Point ok = harness.find(QStringLiteral("OK"))->localToStage({5, 5});
+            platform::Pointer& pointer = harness.stage().pointer();
+            pointer.press(ok, platform::Pointer::Source::mouse);
+            pointer.release(ok, platform::Pointer::Source::mouse);
+        }};
+    for (const auto& answer : ways) {
+        for (int i = 0; i < 2; ++i)
+            show(Answer::OK);
+        harness.step(500);
+        for (int i = 0; i < 2; ++i) {
+            answer();
+            harness.step(100);
+        }
+        EXPECT_EQ(answers.size(), 1u);
+        harness.step(500);
+        answer();
+        EXPECT_EQ(answers.size(), 2u);
+        answers.clear();
+    }
+}
+
 TEST_F(AlertsTest, OnlyAQuestionWithoutCancelCantBeClosed)
 {
     const std::pair<int, bool> cases[] = {{Answer::YES | Answer::NO, false},

@@ -109,6 +109,37 @@ Ref<Shield> shieldOf(const Component& popUp)
     return {};
 }
 
+void dropReaderWait(Component& popUp)
+{
+    const Handler ahead(&popUp, kPressAhead, [] {});
+    Stage::current()->unlisten(on::press, ahead, true);
+    popUp.unlisten(on::keyDown, ahead, true);
+}
+
+// Nobody can answer what they haven't seen.
+void awaitReader(Component& popUp)
+{
+    dropReaderWait(popUp);
+    Stage& stage = *Stage::current();
+    const auto pressAhead = [&stage, opened = Clock::now()](Event& press) {
+        if (Clock::now() - opened >= kUnseen)
+            return;
+        press.stopNow();
+        stage.pointer().dropTap();
+    };
+    stage.listen(on::press, Handler(&popUp, kPressAhead, pressAhead), {.capture = true, .priority = 1});
+    // Whoever types on hasn't read it yet.
+    const auto keyAhead = [quietSince = std::make_shared<double>(Clock::now())](Event& event) {
+        if (Clock::now() - *quietSince >= kUnseen)
+            return;
+        *quietSince = Clock::now();
+        // Nobody is to hear the release either.
+        dynamic_cast<KeyEvent&>(event).take(event);
+        event.stopNow();
+    };
+    popUp.listen(on::keyDown, Handler(&popUp, kPressAhead, keyAhead), {.capture = true, .priority = 1});
+}
+
 }  // namespace
 
 bool isPressBeside(const Event& press)
@@ -138,27 +169,8 @@ void PopUps::add(const Ref<Component>& popUp, Mode mode)
         stage.onButton(Stage::Button::back, shield.get(),
                        [popUp = Weak<Component>(popUp)] { return popUp && popUp->isVisible(); });
     }
-    if (as<Unasked>(popUp.get())) {
-        const auto pressAhead = [&stage, opened = Clock::now()](Event& press) {
-            if (Clock::now() - opened >= kUnseen)
-                return;
-            press.stopNow();
-            stage.pointer().dropTap();
-        };
-        stage.listen(on::press, Handler(popUp.get(), kPressAhead, pressAhead),
-                     {.capture = true, .priority = 1});
-        // Whoever types on hasn't read it yet.
-        const auto keyAhead = [quietSince = std::make_shared<double>(Clock::now())](Event& event) {
-            if (Clock::now() - *quietSince >= kUnseen)
-                return;
-            *quietSince = Clock::now();
-            // Nobody is to hear the release either.
-            dynamic_cast<KeyEvent&>(event).take(event);
-            event.stopNow();
-        };
-        popUp->listen(on::keyDown, Handler(popUp.get(), kPressAhead, keyAhead),
-                      {.capture = true, .priority = 1});
-    }
+    if (as<Unasked>(popUp.get()))
+        awaitReader(*popUp);
     layer().addChild(popUp);
     if (shield && isOpen(*popUp))
         shield->takeKeys();
@@ -172,7 +184,12 @@ void PopUps::remove(Component& popUp)
     if (!isOpen(popUp))
         return;
     const Ref<Shield> shield = shieldOf(popUp);
-    Stage::current()->unlisten(on::press, Handler(&popUp, kPressAhead, [] {}), true);
+    // A message that lies below shows only now.
+    for (const Ref<Component>& each : all()) {
+        if (as<Unasked>(&popUp) && as<Unasked>(each.get()) && shieldOf(*each))
+            awaitReader(*each);
+    }
+    dropReaderWait(popUp);
     layer().removeChild(&popUp);
     if (!shield)
         return;
