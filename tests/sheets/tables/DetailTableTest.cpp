@@ -349,6 +349,22 @@ TEST_F(DetailTable, ASelectedStoreOfARankingStaysSoWhenItsFiguresChange)
     EXPECT_TRUE(table().selection().isEmpty());
 }
 
+TEST_F(DetailTable, ASelectedMonthStaysSoThoughItsNameIsANumber)
+{
+    Element sales = summary(3);
+    const auto columns = std::ranges::find(sales.children, u"ColumnSelection"_s, &Element::name);
+    for (Element& column : columns->children)
+        column.set({{"dataType", "integer"}});
+    sample::Block block = blockOf(3, 0, 20);
+    for (std::size_t row = 1; row < 20; ++row)
+        block.cells[row][0].text = u"2026"_s;
+    show(sales, block);
+    tapCell({3, 1});
+    std::swap(block.cells[3], block.cells[4]);
+    run({load(block)});
+    EXPECT_EQ(table().selection().places(), (fl::CellPlaces{{2, 1}}));
+}
+
 TEST_F(DetailTable, ASelectedRecordStaysSoWhenOneOfItsTextsChanges)
 {
     sample::Block block = blockOf(3, 0, 20);

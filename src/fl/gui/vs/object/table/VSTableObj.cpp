@@ -19,6 +19,8 @@
 #include "fl/gui/vs/util/TipUtil.h"
 #include "fl/util/XSchema.h"
 
+#include <set>
+
 namespace fl {
 
 using Row = ViewsheetTableModel::Row;
@@ -171,12 +173,21 @@ bool VSTableObj::isOfSums() const
     return getTableInfo()->isSummaryTable() && !usesRowNumbers();
 }
 
-// The sums come after what the rows are grouped by.
+// The sums come after what the rows are grouped by. That may end with numbers, too, such as those of months.
 int VSTableObj::labelColumns() const
 {
     int count = getColumnCount();
     while (isOfSums() && count > 1 && isFigure(count - 1))
         --count;
+    const auto areAlike = [this, &count] {
+        std::set<std::vector<Text>> names;
+        return std::ranges::any_of(getModel()->loadedTexts(), [&](const auto& row) {
+            const auto& cells = row.second;
+            return !names.emplace(cells.begin(), cells.begin() + std::min(count, int(cells.size()))).second;
+        });
+    };
+    while (count < getColumnCount() && areAlike())
+        ++count;
     return count;
 }
 
