@@ -2,7 +2,6 @@
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
-#include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "fl/gui/vs/util/Bookmarks.h"
 #include "mobile/MobileExploreViewContext.h"
 #include "mobile/util/MobileTool.h"
@@ -147,20 +146,15 @@ TEST_F(LeavingTest, IsAskedAboutOnlyWhileSomethingWouldBeLost)
     EXPECT_EQ(sheet.navigator->depth(), 1);
 }
 
-TEST_F(LeavingTest, WhatWaitsForApplyGoesWithABookmarkAndAnUndo)
+TEST_F(LeavingTest, WhatWaitsForApplyGoesWithTheOpeningOfABookmark)
 {
     sheet.open(objects());
     const auto waits = [&] { return bool(sheet.view(u"L"_s).unapplied()); };
-    const std::function<void()> ways[] = {
-        [&] { fl::VSUtil::openBookmark(make<fl::VSBookmarkInfo>(), sheet.pane()); },
-        [&] { make<fl::VSPreviousAction>(sheet.context.get())->actionPerformed(); }};
-    for (const auto& way : ways) {
-        sheet.tap(u"B"_s);
-        EXPECT_TRUE(waits());
-        way();
-        sheet.run({refresh(objects()[0])});
-        EXPECT_FALSE(waits());
-    }
+    sheet.tap(u"B"_s);
+    EXPECT_TRUE(waits());
+    fl::VSUtil::openBookmark(make<fl::VSBookmarkInfo>(), sheet.pane());
+    sheet.run({refresh(objects()[0])});
+    EXPECT_FALSE(waits());
 }
 
 TEST_F(LeavingTest, AFormIsLeftWhateverTheServerSays)

@@ -1,6 +1,8 @@
 #include "fl/control/TimerContext.h"
+#include "fl/gui/vs/action/sheet/SheetActions.h"
 #include "fl/gui/vs/object/selection/VSSelectionTreeObj.h"
 #include "fl/gui/vs/pane/FormatProviders.h"
+#include "mobile/MobileExploreViewContext.h"
 #include "sample/kit/objects/Selections.h"
 #include "tests/sheets/filters/Filters.h"
 #include "tests/support/ModifierPresses.h"
@@ -181,6 +183,21 @@ TEST_F(SelectionListTest, TapsWaitForApplyThroughASearch)
     EXPECT_EQ(rows(), u"A B+ C+");
     tap("Apply");
     EXPECT_EQ(applied(), u"B C");
+}
+
+TEST_F(SelectionListTest, AnUndoTakesATickBackWhileAnotherOneWaits)
+{
+    const auto waiting = [](const char* words) {
+        return list("L", values(Word(words))).setDesigned({{"submitOnChange", false}});
+    };
+    sheet.open({waiting("A+ B C")});
+    tap("B");
+    sheet.answer(u"VSUndoEvent"_s, {refresh(waiting("A B C"))});
+    make<fl::VSPreviousAction>(sheet.context.get())->actionPerformed();
+    sheet.step(100);
+    EXPECT_EQ(rows(), u"A B+ C");
+    tap("Apply");
+    EXPECT_EQ(applied(), u"B");
 }
 
 TEST_F(SelectionListTest, ASingleChoiceBehindASearchTakesThePlaceOfTheAppliedOne)

@@ -69,11 +69,6 @@ void VSHistoryAction::actionPerformed(Event*)
             chart->setEditing(false);
         subject()->setChartEditPaneVisible(false);
     }
-    // What waits for "Apply" counts from what the server shows now.
-    for (const Ref<VSObject>& view : sheet->shownObjects()) {
-        if (view->unapplied())
-            view->takeBack();
-    }
     subject()->fireAssetEvent(way_ == Way::back ? Ref<AssetEvent>(make<VSUndoEvent>()) : make<VSRedoEvent>());
     sheet->refreshStatus();
 }

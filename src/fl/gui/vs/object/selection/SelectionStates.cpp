@@ -169,15 +169,15 @@ void StateMap::remember(const SelectionValues& values, const std::unordered_set<
     }
 }
 
-void StateMap::restore(const SelectionValues& values, const Text& path)
+void StateMap::restore(const SelectionValues& values, const Text& path, bool onlyChanges)
 {
     if (isEmpty())
         return;
     for (const Ref<SelectionValue>& value : values) {
         const Text own = pathOf(*value, path);
-        if (const auto state = states_.extract(own))
+        if (const auto state = states_.extract(own); state && (state.mapped().isChange || !onlyChanges))
             value->setSelected(state.mapped().isSelected);
-        restore(childrenOf(*value), own);
+        restore(childrenOf(*value), own, onlyChanges);
     }
 }
 

@@ -65,7 +65,7 @@ public:
     // Does nothing when the selection is still the one that was applied.
     void remember(const SelectionValues& values, const StateSnapshot& applied);
     // Selects the same values, once. The path is that of their parent.
-    void restore(const SelectionValues& values, const Text& path = {});
+    void restore(const SelectionValues& values, const Text& path = {}, bool onlyChanges = false);
     // Forgets what isn't in the list, except for changes to values that may come back: those of a part of
     // the list, and those in a node that isn't loaded.
     void forgetMissing(const SelectionValues& values, bool isPart);

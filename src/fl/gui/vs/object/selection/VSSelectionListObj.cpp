@@ -5,6 +5,7 @@
 #include "fl/data/vs/format/FormatInfo.h"
 #include "fl/data/vs/selection/SelectionListVSAssemblyInfo.h"
 #include "fl/gui/grid/SGrid.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/action/selection/SelectionActions.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
 #include "fl/gui/vs/object/cell/VSTitleCell.h"
@@ -101,6 +102,8 @@ SelectionBaseVSAssemblyInfo& VSSelectionListObj::getInfo() const
 void VSSelectionListObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 {
     hasNewInfo_ = true;
+    const SheetChanges* changes = getVSContext() ? getVSContext()->changes() : nullptr;
+    isOfOtherState_ = changes && changes->awaitsState();
     VSCompositeObj::setAssemblyInfo(info);
 }
 

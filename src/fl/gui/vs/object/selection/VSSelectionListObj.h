@@ -200,6 +200,8 @@ private:
     // Changes to values that the list doesn't show now.
     StateMap stateMap_;
     bool hasNewInfo_ = false;
+    // Whether the info is that of an undo, which may have taken back what was applied.
+    bool isOfOtherState_ = false;
     // Whether the selection has changed since it was last applied.
     bool changed_ = false;
     // What the selection is sent for the next time.

@@ -68,7 +68,7 @@ void VSSelectionListObj::restoreStates(const SelectionValues& values, const Text
     // A single choice takes the place of the one that is applied.
     if (getInfo().isSingleSelection() && unapplied())
         selectAll(values, false);
-    stateMap_.restore(values, path);
+    stateMap_.restore(values, path, isOfOtherState_);
 }
 
 void VSSelectionListObj::statesChanged()
