@@ -49,6 +49,7 @@ TEST(ButtonsTest, AnActionIsLitWhileAFingerIsOnItOrWhileItIsOn)
         const Ref<ActionButton> button = make<ActionButton>(action, true);
         button->setExplicitSize(64, 60);
         h.show(button);
+        h.step(500);
         h.press(30, 50);
         EXPECT_EQ(isLit(*button), !toggles);
         h.release(500, 500);

@@ -83,6 +83,7 @@ TEST_F(DatetimeTest, TheIconOpensTheWheelsAtTheDateThatStandsThere)
     EXPECT_EQ(changes, 1);
 
     field->setEnabled(false);
+    h.step(500);
     h.tap(150, 31);
     EXPECT_FALSE(field->dateChooserPopped());
 }

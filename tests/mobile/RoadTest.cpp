@@ -113,6 +113,8 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
     ASSERT_TRUE(shows(u"Work"_s));
     save("servers");
 
+    // This one lies where the last one was.
+    client.harness.step(500);
     client.tap(u"OK"_s);
     // The login screen has asked for its languages.
     ASSERT_TRUE(client.waitFor([&] { return asked.contains(u"mobile refreshCatalog"_s); }));
@@ -140,9 +142,11 @@ TEST_P(RoadTest, FromTheFirstTapToTheDashboardsAndBackAgain)
 
     // The way leads down into a folder, up with the arrow, and down again.
     client.tap(u"Orrin Vale Foods"_s);
+    client.harness.step(500);
     client.tap(u"Sales"_s);
     ASSERT_TRUE(shows(u"Store Ranking"_s));
     EXPECT_TRUE(client.harness.back());
+    client.harness.step(500);
     client.tap(u"Sales"_s);
     ASSERT_TRUE(shows(u"Store Ranking"_s));
     save("folder");

@@ -63,17 +63,20 @@ TEST(PopUpsTest, UnderAModalOneNothingIsTouched)
     h.stage().listen(on::press, Handler(below.get(), u"s", [&] { ++captured; }), {.capture = true});
     h.tap(10, 10);
     EXPECT_EQ(taps, 1);
+    h.step(500);
     h.tap(10, 10);
     EXPECT_EQ(presses, 1);
     EXPECT_EQ(captured, 2);
     EXPECT_TRUE(h.back());
 
     popUp->setVisible(false);
+    h.step(500);
     h.tap(10, 10);
     EXPECT_EQ(presses, 2);
     popUp->setVisible(true);
     PopUps::remove(*popUp);
     EXPECT_FALSE(h.back());
+    h.step(500);
     h.tap(10, 10);
     EXPECT_EQ(presses, 3);
 }

@@ -27,23 +27,6 @@ std::vector<Text>& traceList()
     return list;
 }
 
-// What the last press was meant for, and when.
-Weak<Component> lastPressed;
-double lastPressTime = kNaN;
-
-// Whoever presses the same place again, for something else, takes a moment to see it.
-void lookAt(Point place, Harness& harness)
-{
-    Pointer& pointer = harness.stage().pointer();
-    const Point way = place - pointer.place();
-    const bool isSoon = Clock::now() - lastPressTime <= 500 &&
-                        std::hypot(way.x, way.y) <= 10 * harness.stage().densityScale();
-    if (isSoon && lastPressed != pointer.target(place))
-        harness.step(600);
-    lastPressed = pointer.target(place);
-    lastPressTime = Clock::now();
-}
-
 void visit(DisplayObject& object, int depth, const std::function<void(DisplayObject&, int)>& visitor)
 {
     visitor(object, depth);
@@ -89,7 +72,6 @@ void Harness::show(const Ref<Component>& component, double x, double y)
 
 void Harness::press(double x, double y)
 {
-    lookAt({x, y}, *this);
     stage_->pointer().press({x, y}, Pointer::Source::touch);
 }
 
@@ -178,7 +160,6 @@ void Harness::hover(double x, double y)
 
 void Harness::click(double x, double y)
 {
-    lookAt({x, y}, *this);
     hover(x, y);
     stage_->pointer().press({x, y}, Pointer::Source::mouse);
     stage_->pointer().release({x, y}, Pointer::Source::mouse);

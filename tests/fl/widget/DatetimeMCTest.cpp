@@ -97,6 +97,7 @@ TEST_F(DatetimeMCTest, ADayIsPickedInTheCalendar)
     harness.back();
     EXPECT_EQ(logged(), u"");
     field->setEnabled(false);
+    harness.step(500);
     tapIcon();
     EXPECT_FALSE(field->dateChooserPopped());
 }

@@ -109,7 +109,7 @@ TEST_F(OwnControlTest, AnEmptyControlTakesThePressUnlessItIsTransparent)
     EXPECT_TRUE(cover->mouseIn());
 
     cover->setTransparent(true);
-    harness.settle();
+    harness.step(500);
     harness.tap(50, 10);
     EXPECT_EQ(logged(), u"b");
 }

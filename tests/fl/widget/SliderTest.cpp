@@ -85,6 +85,8 @@ TEST_F(SliderTest, ADragTellsTheValueOnce)
     harness.tap(71, 130);
     EXPECT_EQ(slider->getValue(), 11);
     slider->setMoveInStep(true);
+    // The thumb lies there by now.
+    harness.step(500);
     harness.tap(79, 130);
     EXPECT_EQ(slider->getValue(), 10);
     logged();

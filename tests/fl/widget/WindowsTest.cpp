@@ -180,7 +180,7 @@ TEST_F(WindowsTest, APressOutsideIsToldToWhoOpenedIt)
     // A press in a dialog that was opened from the owner isn't outside either.
     const Ref<TitleWindow2> window = WinManager::showWindow(owner.get(), false, Dialog::kClass);
     window->setDowner(owner.get());
-    harness.settle();
+    harness.step(500);
     harness.tap(*window);
     EXPECT_EQ(outside, 0);
     harness.tap(700, 500);

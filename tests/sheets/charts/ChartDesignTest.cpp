@@ -81,6 +81,8 @@ protected:
     {
         harness.find<fl::InputNameDialog>()->setText(name);
         tap(u"OK"_s);
+        // The next dialog stands in the same place.
+        step(600);
     }
 };
 

@@ -166,6 +166,7 @@ TEST_F(LeavingTest, AFormIsLeftWhateverTheServerSays)
                                             // The one that is there after "Home" has a context of its own.
                                             sheet.context = MobileTool::exploreViewContext();
                                             sheet.open({submitButton()});
+                                            sheet.step(600);
                                         },
                                     .leave = [&] { sheet.tap(button); },
                                     .isOpen = [&] { return sheet.navigator->depth() == 2; },

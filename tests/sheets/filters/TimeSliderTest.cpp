@@ -136,7 +136,8 @@ TEST_F(TimeSliderTest, ADeclinedQuestionLeavesTheRunAsItWas)
         EXPECT_TRUE(sheet.shows(u"2003..2006"_s));
     }
     view().clearSelection();
-    sheet.settle();
+    // The question lies where the last one was.
+    sheet.step(600);
     sheet.tap(u"No"_s);
     make<fl::RangeValueInputAction>(&view())->run();
     sheet.settle();

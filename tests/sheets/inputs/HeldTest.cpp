@@ -112,6 +112,7 @@ TEST_F(HeldTest, AWheelClosesWithItsInputAndSendsNothing)
     // An answer that is too old closes the wheel, but hides nothing.
     const Element input = combo({u"A"_s, u"B"_s});
     sheet.run({remove("In"), add(input)});
+    sheet.step(500);
     sheet.hold(u"SetInputObjectValueEvent"_s);
     turnTo(u"In"_s, u"B"_s);
     sheet.harness.back();

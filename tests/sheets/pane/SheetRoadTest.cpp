@@ -54,6 +54,8 @@ protected:
         for (const char* text : texts) {
             client.tap(QString::fromUtf8(text));
             rest();
+            // What has come is read before it is tapped.
+            h.step(200);
         }
     }
     // The finger moves in the margin, where no object takes it, and rests before it is lifted, so nothing is

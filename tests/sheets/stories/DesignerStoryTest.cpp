@@ -198,6 +198,7 @@ TEST(DesignerStory, FromANewViewsheetToThePhoneAndTheTablet)
         mobile::ServerManager::getManager()->addServer(u"Sample", Text(server.address()));
         client.start();
         client.tap(u"Quenby Freight"_s);
+        client.harness.step(500);
         client.tap(u"Stock"_s);
         ASSERT_TRUE(client.shows(u"€14.50"_s));
         client.harness.save(isPhone ? u"designer-12-phone"_s : u"designer-12-tablet"_s);
@@ -238,6 +239,7 @@ TEST(DesignerStory, ALayoutFollowsTheNamesOfItsObjectsAndAnUndoOfThem)
     mobile::ServerManager::getManager()->addServer(u"Sample", Text(server.address()));
     client.start();
     client.tap(u"Quenby Freight"_s);
+    client.harness.step(500);
     client.tap(u"Stock"_s);
     ASSERT_TRUE(client.shows(u"Text"_s));
     const EVPane& pane = *EVPane::current(*mobile::MobileTool::exploreViewContext());

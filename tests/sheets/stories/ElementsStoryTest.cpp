@@ -178,6 +178,7 @@ TEST_F(Story, FromTwoTablesToATapThatChangesAllNumbers)
         mobile::ServerManager::getManager()->addServer(u"Sample", Text(server.address()));
         client.start();
         client.tap(u"Quenby Freight"_s);
+        client.harness.step(500);
         client.tap(u"At Work"_s);
         ASSERT_TRUE(client.shows(u"Packwell"_s));
         ASSERT_NO_FATAL_FAILURE(expectNumbers(client, piecesOf(u"%"_s), 3));
@@ -290,6 +291,7 @@ TEST_F(Elements, EachTakesColumnsAndComputesAtOnce)
         mobile::ServerManager::getManager()->addServer(u"Sample", Text(server.address()));
         client.start();
         client.tap(u"Quenby Freight"_s);
+        client.harness.step(500);
         client.tap(u"Everything"_s);
         EXPECT_TRUE(client.shows(sumOf(u"Quantity"_s)));
         EXPECT_TRUE(client.waitFor([] { return mobile::requestsUnderWay() == 0; }));

@@ -65,6 +65,7 @@ TEST_F(Elements, LinkToOtherDashboardsAndToTheWeb)
     const auto open = [&] {
         client.restart();
         client.tap(u"Quenby Freight"_s);
+        client.harness.step(500);
         client.tap(u"Ways"_s);
     };
     open();

@@ -867,6 +867,7 @@ TEST_F(Form, NoRowIsTouchedWhileOthersMayCome)
         tapCell({1, 0});
         EXPECT_FALSE(cellAt(table(), {1, 0}).isSelected()) << name;
         release();
+        step(500);
         tapCell({1, 0});
         EXPECT_TRUE(cellAt(table(), {1, 0}).isSelected()) << name;
         tapCell({5, 0});

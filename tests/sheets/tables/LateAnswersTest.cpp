@@ -75,6 +75,7 @@ TEST_F(LateAnswers, NoRowIsTouchedWhileTheirOrderIsUnknown)
     EXPECT_FALSE(cellAt(orders, {0, kQuantity}).isSelected());
     server.calmDown();
     settle();
+    harness.step(500);
     const std::string seen = rowTexts(orders, 0).value(kArticle).toStdString();
     act({0, kQuantity}, u"Edit Cell"_s);
     replaceText(u"1234"_s);
@@ -326,6 +327,7 @@ TEST_F(LateAnswers, NoEditIsMadeThatABookmarkWouldDropUnasked)
     EXPECT_FALSE(tick());
     server.calmDown();
     settle();
+    harness.step(500);
     EXPECT_TRUE(tick());
 }
 
