@@ -153,6 +153,8 @@ TEST_F(WindowTest, MouseEventsMadeFromTouchesDontCount)
     mouse(QEvent::MouseButtonRelease, 5, 5, Qt::LeftButton, &screen);
     EXPECT_EQ(taken(), "");
 
+    // The second press of a double click is told twice.
+    mouse(QEvent::MouseButtonPress, 5, 5, Qt::LeftButton, mouseDevice);
     mouse(QEvent::MouseButtonDblClick, 5, 5, Qt::LeftButton, mouseDevice);
     mouse(QEvent::MouseButtonRelease, 5, 5, Qt::LeftButton, mouseDevice);
     mouse(QEvent::MouseButtonPress, 6, 6, Qt::RightButton, mouseDevice);

@@ -248,10 +248,6 @@ bool Window::event(QEvent* event)
         case QEvent::InputMethodQuery:
             answer(static_cast<QInputMethodQueryEvent&>(*event));
             return true;
-        // The second press of a double click counts like any other.
-        case QEvent::MouseButtonDblClick:
-            mousePressEvent(static_cast<QMouseEvent*>(event));
-            return true;
         default:
             break;
     }
