@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/ChartEvents.h"
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/LayoutEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
@@ -268,6 +269,15 @@ TEST_F(PaneTest, AsksForUpdatesButNeverFloodsTheServer)
     sheet.release();
     sheet.step(1000);
     EXPECT_EQ(valuesOf(u"TouchAssetEvent"_s, "index"), u"1 2 3 4 5");
+
+    // Data that is newer than the areas of a chart would have it ask for those anew, and never show any.
+    sheet.hold(u"GetChartAreaEvent"_s);
+    sheet.pane().fireAssetEvent(make<fl::GetChartAreaEvent>(u"A", std::nullopt, false));
+    sheet.step(5000);
+    EXPECT_EQ(valuesOf(u"TouchAssetEvent"_s, "index"), u"1 2 3 4 5");
+    sheet.release();
+    sheet.step(1000);
+    EXPECT_EQ(valuesOf(u"TouchAssetEvent"_s, "index"), u"1 2 3 4 5 6");
 }
 
 TEST_F(PaneTest, WhatFailsInUpdatesIsToldOnceUntilOneSucceeds)

@@ -2,6 +2,7 @@
 
 #include "fl/ContextManager.h"
 #include "fl/control/Outcome.h"
+#include "fl/control/vs/event/ChartEvents.h"
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/LayoutEvents.h"
 #include "fl/control/vs/event/ObjectEvents.h"
@@ -401,11 +402,12 @@ void EVPane::setEventProperties(GridEvent& event)
 
 void EVPane::serverUpdate()
 {
-    if (update_)
+    std::erase_if(awaited_, [](const Weak<AssetEvent>& event) { return !event; });
+    if (!awaited_.empty())
         return;
     const Ref<GridEvent> event = makeHeartbeat(updateIndex_++);
     event->putFlag(u"update", true);
-    update_ = event;
+    awaited_.emplace_back(event);
     isAutoRefreshMode_ = true;
     fireAssetEvent(event);
 }
@@ -431,6 +433,8 @@ void EVPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observ
             edit->isKnown = info != present && info->equals(cloneOf(present));
         }
     }
+    if (updateTimer_ && as<GetChartAreaEvent>(event))
+        awaited_.emplace_back(event);
     noteAnnotationChange(*event);
     if (const auto* change = as<GridEvent>(event); change && change->namesRows())
         noteEditedRows();

@@ -309,8 +309,8 @@ private:
 
     Ref<Timer> updateTimer_;
     int updateIndex_ = 1;
-    // The last update, until it is answered.
-    Weak<GridEvent> update_;
+    // The last update, and the areas that charts ask for, until they are answered.
+    std::vector<Weak<AssetEvent>> awaited_;
     Ref<Timer> stackTimer_;
     Ref<Timer> scaleTimer_;
     // The size of the application when the pane was created.
