@@ -206,7 +206,8 @@ const std::vector<Deed> kDeeds = {
      },
      {},
      {u"undo"_s}},
-    {"Bar", "[chart It]\ntitle = Bars\nx = Kind\nmeasure = Rows | COUNT(*) | integer\n", &User::tapBar},
+    {"Bar", "[chart It]\ntitle = Bars\nx = Kind\nmeasure = Rows | COUNT(*) | integer\nflyover = Cities\n",
+     &User::tapBar},
 };
 
 const struct Absence
@@ -256,6 +257,9 @@ const struct Absence
      [](User& user) {
          user.tapBesidePopUp();
          user.turnTwice();
+         user.harness.tapText(u"Open"_s);
+         user.settle();
+         user.tapBesidePopUp();
          user.harness.tapText(u"Open"_s);
      }},
 };

@@ -146,8 +146,11 @@ void DataTips::createWindow(const Text& name, const Text& askerName)
         // The copy takes them with the answer.
         if (unapplied && !original->unapplied())
             pane_.unapplied_[original->getName()] = unapplied;
-        if (marked)
+        if (marked) {
             pane_.marked_[original->getName()] = marked;
+            // The next tap elsewhere would clear it there, and take it off what follows it.
+            original->restoreMarked({});
+        }
     }
     tip->listen(DataTipView::DATATIP_OUT, Handler(this, u"out", [this, name] { hide(name, false); }));
 

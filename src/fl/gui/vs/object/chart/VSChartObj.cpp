@@ -579,7 +579,8 @@ Ref<Object> VSChartObj::marked() const
 
 void VSChartObj::restoreMarked(const Ref<Object>& marked)
 {
-    if (const auto* kept = as<ChartContainer>(marked))
+    const Ref<Object> none = make<ChartContainer>(nullptr);
+    if (const auto* kept = as<ChartContainer>(marked ? marked : none))
         container_->setSelection(*kept);
 }
 

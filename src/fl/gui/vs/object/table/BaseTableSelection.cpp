@@ -60,7 +60,8 @@ Ref<Object> BaseTable::marked() const
 
 void BaseTable::restoreMarked(const Ref<Object>& marked)
 {
-    const auto* marks = as<Marks>(marked);
+    const Ref<Object> none = make<Marks>();
+    const auto* marks = as<Marks>(marked ? marked : none);
     if (!marks)
         return;
     selection_ = marks->selection;
