@@ -9,6 +9,7 @@
 #include "platform/app/Application.h"
 #include "platform/control/Label.h"
 #include "platform/control/window/PressBeside.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -96,7 +97,10 @@ void MiniToolbar::setParentObj(fl::VSObject* view)
 
 bool MiniToolbar::setActions(const fl::Actions& actions, bool force)
 {
-    if (!force && actions_ && fl::looksSame(*actions_, actions))
+    // A button stays under the finger that presses it.
+    const platform::Component* pressed = stage() ? stage()->pointer().pressed() : nullptr;
+    const bool keepsButtons = !force || (pressed && pressed->isInside(this));
+    if (keepsButtons && actions_ && fl::looksSame(*actions_, actions))
         return false;
     clear();
     actions_ = actions;

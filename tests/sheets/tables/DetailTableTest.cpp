@@ -103,6 +103,21 @@ TEST_F(DetailTable, SaysWhereItIsScrolledTo)
     EXPECT_TRUE(toolbar().isShowing());
 }
 
+TEST_F(DetailTable, AButtonOfTheToolbarStaysPressedWhenRowsCome)
+{
+    show(summary(), blockOf(4, 0, 50));
+    tapCell({3, 1});
+    const platform::DisplayObject* button = harness.find(u"Show Details"_s);
+    ASSERT_TRUE(button);
+    const platform::Point place = button->localToStage({button->width() / 2, button->height() / 2});
+    harness.press(place.x, place.y);
+    run({load(blockOf(4, 0, 50))});
+    settle();
+    harness.release();
+    step(300);
+    EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"value"}), "1X3");
+}
+
 TEST_F(DetailTable, ATouchPadScrollsItByItsSmallTurns)
 {
     show(4, 251);
