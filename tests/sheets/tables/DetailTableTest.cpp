@@ -395,8 +395,11 @@ TEST_F(DetailTable, ASelectedRecordStaysSoWhenOneOfItsTextsChanges)
     tapCell({4, 1});
     EXPECT_EQ(placeAfter(5, 2, "12"), 4);
     // It isn't another record that is still open.
+    forgetSent();
     EXPECT_EQ(placeAfter(5, 1, "done"), 4);
-    toolbar().hide();
+    // The chart that follows it had asked for the record as it was.
+    step(300);
+    EXPECT_EQ(valuesOf(last(u"GetTipViewEvent"_s), {"conds"}), "4X1");
     tapCell({4, 0});
     std::swap(block.cells[5], block.cells[8]);
     EXPECT_EQ(placeAfter(8, 2, "13"), 7);

@@ -653,8 +653,12 @@ void BaseTable::resetActions()
     const bool wasShowing = toolbar->isShowing();
     refreshMobileActions();
     toolbar->setStatus(status);
+    // What is selected stays so, though the toolbar has nothing to show and hides.
+    if (isPartSelected())
+        toolbar->setParentObj(nullptr);
     if (wasShowing || isPartSelected())
         showMobileMinibar();
+    toolbar->setParentObj(this);
 }
 
 }  // namespace fl

@@ -292,7 +292,15 @@ void BaseTable::followSelection(const RowTexts& before, const RowTexts& now, boo
             cell->place = placeOf(*cell->place);
     }
     CellSelection next = selection_;
-    next.follow(placeOf);
+    next.follow([&](CellPlace place) {
+        const std::optional<CellPlace> now = placeOf(place);
+        // What follows the selection knows a record by its former texts.
+        const auto former = then.rows.find(place.row);
+        const auto there = now ? present.rows.find(now->row) : present.rows.end();
+        hasMoved_ |=
+            former != then.rows.end() && there != present.rows.end() && former->second != there->second;
+        return now;
+    });
     if (next.isEmpty())
         return clearSelectedCells0();
     hasMoved_ |= next.places() != selection_.places();
