@@ -2,6 +2,7 @@
 #include "fl/control/vs/event/SelectionEvents.h"
 #include "fl/control/vs/event/SharingEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
+#include "fl/control/ws/event/CoreEvents.h"
 #include "fl/data/AssetEntry.h"
 #include "fl/gui/vs/object/base/ObjectMenu.h"
 #include "fl/gui/vs/object/table/VSEmbeddedTableObj.h"
@@ -419,6 +420,20 @@ TEST_F(Form, OpenEditorFollowsItsRecord)
     step(500);
     EXPECT_FALSE(isEditing({2, 0}));
     EXPECT_TRUE(harness.find(u"The edited row is gone. Not stored: lost"_s));
+}
+
+TEST_F(Form, OpenEditorFollowsItsRecordWhenItsInfoHadToWait)
+{
+    edit({2, 0});
+    harness.type(u"two"_s);
+    block.cells.erase(block.cells.begin() + 1);
+    answer(u"TouchAssetEvent"_s, {refresh(form), load(block)});
+    hold(u"VSRefreshEvent"_s);
+    pane().fireAssetEvent(make<fl::TouchAssetEvent>());
+    step(500);
+    EXPECT_TRUE(isEditing({1, 0}));
+    enter();
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "2|two");
 }
 
 TEST_F(Editing, APasswordWhoseRowIsGoneIsntShown)

@@ -184,6 +184,8 @@ private:
     std::shared_ptr<const RowTexts> formerRows_;
     // What was being typed when new rows arrived, until its record is among them.
     std::optional<OpenEdit> openEdit_;
+    // Whether it has been found, and its cell is about to open again.
+    bool isResuming_ = false;
     // The last number of rows from the server.
     std::optional<int> rowCount_;
     bool hasFormCells_ = false;

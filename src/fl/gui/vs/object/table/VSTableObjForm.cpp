@@ -73,8 +73,9 @@ Text VSTableObj::getEditValue(CellPlace place) const
 bool VSTableObj::isTyping() const
 {
     // A cell with a check box always shows its editor, but there is nothing in it that could be lost.
-    return std::ranges::any_of(
-        cells().inUse(), [](const TableCell* cell) { return cell->isEditing() && cell->keepsPresses(); });
+    return isResuming_ || std::ranges::any_of(cells().inUse(), [](const TableCell* cell) {
+               return cell->isEditing() && cell->keepsPresses();
+           });
 }
 
 void VSTableObj::setPending(bool pending)
@@ -161,7 +162,9 @@ void VSTableObj::resumeEdit(const RowTexts& now)
         cell->clearEditor(false);
     if (!row)
         return typed ? tellNotStored(readable(typed, edit.col)) : void();
+    isResuming_ = true;
     platform::nextFrame({this, [this, place = CellPlace{*row, edit.col}, typed, choice] {
+                             isResuming_ = false;
                              startEditing(place);
                              TableCell* cell = cells().find(place);
                              // A message has the focus until it is closed.
