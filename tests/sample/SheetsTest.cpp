@@ -785,6 +785,37 @@ TEST_F(SheetsTest, AColumnThatIsStillEmptyTakesTexts)
         "");
 }
 
+TEST_F(SheetsTest, AJoinOfTooManyRowsIsRefusedAsItIsMade)
+{
+    logIn();
+    id = captured(send("NewWorksheet"), u"<id value=\"([^\"]*)"_s);
+    send("NewEmbeddedTable", {{"uploadFile", "true"}});
+    QByteArray file = "Id,Kind\n";
+    for (int i = 0; i < 1001; ++i)
+        file += QByteArray::number(i) + ",x\n";
+    request("POST", "viewsheetweb&operation=uploadData&vid=" + id, file);
+    send("ImportCSVOver", {{"tableName", "Data"}}, object("CSVInfo", "<a firstRowAsHeader=\"true\"/>"));
+    send("MirrorAssembly", {{"name", "Data"}, {"x", "5"}, {"y", "1"}});
+
+    const auto column = [](const QByteArray& name) { return "<a><dataRef attribute=\"" + name + "\"/></a>"; };
+    const auto join = [&](const QByteArray& name) {
+        return send("JoinTable", {{"lname", "Data"}, {"rname", "Data Mirror"}},
+                    object("linfo", column(name)) + object("rinfo", column(name)));
+    };
+    const auto conditions = [&](const QByteArray& operation, const QByteArray& name) {
+        return "<operator><a operation=\"" + operation + "\"><leftColumn>" + column(name) +
+               "</leftColumn><rightColumn>" + column(name) + "</rightColumn></a></operator>";
+    };
+    const auto isRefused = [](const QByteArray& answer) {
+        return valueOf(answer, u"message"_s).startsWith("This join has more than a million rows.");
+    };
+    EXPECT_EQ(valueOf(join("Id"), u"message"_s), "");
+    EXPECT_TRUE(isRefused(join("Kind")));
+    EXPECT_TRUE(isRefused(send("MergeCross", {{"from", "Data"}, {"to", "Data Mirror"}})));
+    EXPECT_TRUE(isRefused(send("EditJoinTypeOver", {{"joinTable", "Join"}}, conditions("15", "Kind"))));
+    EXPECT_EQ(valueOf(send("LoadTableDataCount", {{"name", "Join"}}), u"count"_s), "1001");
+}
+
 TEST(Workbooks, HoldNoNumberThatProgramsCannotRead)
 {
     sample::Database data{{}};

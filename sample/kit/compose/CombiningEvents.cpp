@@ -12,6 +12,7 @@ constexpr int kUsualHeight = 8;
 // The height that a stack needs to show one of its tables.
 constexpr int kStackedHeight = 5;
 constexpr int kMostRows = 1000;
+constexpr int kMostJoinedRows = 1'000'000;
 
 // The tables that an event names, either in a list or one by one under separate keys.
 Tables chosenTables(const Exchange& x, const Worksheet& sheet, const Word& list, const QList<Word>& keys)
@@ -38,10 +39,21 @@ Table combination(const Worksheet& sheet, const QString& name, const Tables& par
     return table;
 }
 
-void addJoin(Worksheet& sheet, const Tables& parts, const Link& link)
+// Everybody would wait whenever such a join is sorted, scrolled or saved.
+void checkRows(const Exchange& x, const Worksheet& sheet, const Table& joined)
+{
+    Listing rows = listingOf(sheet.tables, joined);
+    // One more tells enough.
+    rows.query.sql += u" LIMIT %1"_s.arg(kMostJoinedRows + 1);
+    if (rows.count(x.store.data) > kMostJoinedRows)
+        throw Fault{u"This join has more than a million rows. Use fewer rows, or join by other columns."_s};
+}
+
+void addJoin(const Exchange& x, Worksheet& sheet, const Tables& parts, const Link& link)
 {
     Table table = combination(sheet, u"Join"_s, parts);
     join(table, parts, QList<Link>(parts.size() - 1, link));
+    checkRows(x, sheet, table);
     sheet.place(table);
 }
 
@@ -53,7 +65,7 @@ Origin originOf(const Table& table, const Element& columnRef)
 void joinByDrag(const Exchange& x, Worksheet& sheet)
 {
     const Tables parts = chosenTables(x, sheet, "", {"lname", "rname"});
-    addJoin(sheet, parts,
+    addJoin(x, sheet, parts,
             {.left = originOf(parts[0], x.event.object("linfo")),
              .right = originOf(parts[1], x.event.object("rinfo"))});
 }
@@ -75,7 +87,7 @@ void joinByDialog(const Exchange& x, Worksheet& sheet)
     const Element& conditions = x.event.object("operator");
     if (parts.size() != 2 || conditions.children.size() != 1)
         refuse(x, u"more than one pair of columns"_s);
-    addJoin(sheet, parts, conditionOf(x, parts, conditions.firstChild()));
+    addJoin(x, sheet, parts, conditionOf(x, parts, conditions.firstChild()));
 }
 
 void editJoin(const Exchange& x)
@@ -96,16 +108,17 @@ void changeJoin(const Exchange& x, Worksheet& sheet)
     table.links = {conditionOf(x,
                                {tableOf(sheet.tables, table.parts[0]), tableOf(sheet.tables, table.parts[1])},
                                conditions.front())};
+    checkRows(x, sheet, table);
 }
 
 void cross(const Exchange& x, Worksheet& sheet)
 {
-    addJoin(sheet, chosenTables(x, sheet, "assemblies", {"from", "to"}), {Link::Cross});
+    addJoin(x, sheet, chosenTables(x, sheet, "assemblies", {"from", "to"}), {Link::Cross});
 }
 
 void merge(const Exchange& x, Worksheet& sheet)
 {
-    addJoin(sheet, chosenTables(x, sheet, "assemblies", {"src", "dest"}), {Link::Merge});
+    addJoin(x, sheet, chosenTables(x, sheet, "assemblies", {"src", "dest"}), {Link::Merge});
 }
 
 Link::Operation stackingOf(const Exchange& x, int operation)
