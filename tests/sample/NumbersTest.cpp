@@ -200,6 +200,21 @@ TEST_F(Numbers, AreReadOnceForAllNodesOfATree)
     EXPECT_EQ(customers.back().state, Choice::Selected | Choice::Excluded);
 }
 
+TEST_F(Numbers, OfALongScaleAreChosenAtOnce)
+{
+    fill(u"Minute integer"_s,
+         u"WITH RECURSIVE n(i) AS (SELECT 0 UNION ALL SELECT i + 1 FROM n WHERE i < 17999) "
+         "SELECT i FROM n"_s);
+    Object& range = add(Kind::Range, {{u"column"_s, u"Minute"_s}});
+    Element values = element("selectionValues");
+    for (int i = 5; i < 17999; ++i)
+        values.add(element("VSValue", {{"state", 1}}).addTexts({{"value2", QString::number(i)}}));
+    const std::clock_t began = std::clock();
+    applySelection(sheet, range, element("SelectionList").add(std::move(values)), false);
+    EXPECT_LT((std::clock() - began) / CLOCKS_PER_SEC, 12);
+    EXPECT_THAT(range.kept("range"), ElementsAre(u"5", u"17998"));
+}
+
 // ---- Tables that are made of others.
 
 Table typed(const QString& name, const QStringList& formats, const QList<QStringList>& rows)

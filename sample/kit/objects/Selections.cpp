@@ -456,7 +456,7 @@ void applySelection(const Sheet& sheet, Object& object, const Element& list, boo
     Points points = pointsOf(list, object.fields("column"));
     Points leaves = leavesOf(allChoices(sheet, object));
     if (object.is(Kind::Range)) {
-        points.removeIf([&](const Point& point) { return !leaves.contains(point); });
+        points.removeIf(std::not_fn(within(leaves)));
         const bool isAll = points.isEmpty() || points.size() == leaves.size();
         object.keep("range", isAll ? QStringList()
                                    : QStringList{points.front().back().value, points.back().back().value});
