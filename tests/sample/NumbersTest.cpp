@@ -75,15 +75,17 @@ TEST_F(Numbers, AreSummedUpWhereverTheirGroupIsMissing)
 TEST_F(Numbers, OfMoreCellsThanAnybodyCanReadBecomeATotal)
 {
     fill(u"Customer integer, Day integer, Units integer"_s,
-         u"WITH RECURSIVE n(i) AS (SELECT 0 UNION ALL SELECT i + 1 FROM n WHERE i < 2999) "
-         "SELECT i, i % 700, 1 FROM n"_s);
+         u"WITH RECURSIVE n(i) AS (SELECT 0 UNION ALL SELECT i + 1 FROM n WHERE i < 49999) "
+         "SELECT i, i, 1 FROM n"_s);
     const Object& crosstab =
         add(Kind::Crosstab,
             {{u"row"_s, u"Customer"_s}, {u"column"_s, u"Day"_s}, {u"measure"_s, u"Units | SUM(Units)"_s}});
+    const std::clock_t began = std::clock();
     const QStringList rows = rowsOf(crosstab);
+    EXPECT_LT((std::clock() - began) / CLOCKS_PER_SEC, 6);
     ASSERT_EQ(rows.size(), 2);
     EXPECT_EQ(rows[1],
-              u"3000 rows and 700 columns are too many to show. Filter them, or use other fields.|3000");
+              u"50000 rows and 50000 columns are too many to show. Filter them, or use other fields.|50000");
 }
 
 TEST_F(Numbers, AreShownHoweverSmallTheyAre)

@@ -41,6 +41,8 @@ Crosstab::Crosstab(const Sheet& sheet, const Object& object)
                        .arg(columns_.points.size() - 1);
         rows_.points = columns_.points = {Point()};
     } else {
+        sort(rows_);
+        sort(columns_);
         readValues(rows_.levels + columns_.levels);
     }
 }
@@ -62,11 +64,18 @@ void Crosstab::collect(Side& side) const
         if (point.size() == side.levels.size() && point.back().field == side.levels.back().name)
             side.points.insert(side.points.size() - 1, point);
     }
+}
+
+void Crosstab::sort(Side& side) const
+{
+    QList<int> orders;
+    for (const Field& level : side.levels)
+        orders << orderOf(object_, level.name);
     std::ranges::sort(side.points.begin(), side.points.end() - 1, [&](const Point& a, const Point& b) {
         const qsizetype level = std::ranges::mismatch(a, b).in1 - a.begin();
         if (level == side.levels.size())
             return false;
-        const int order = orderOf(object_, side.levels[level].name);
+        const int order = orders[level];
         const auto keyOf = [&](const Point& point) {
             const QString& value = point[level].value;
             bool isNumber = false;

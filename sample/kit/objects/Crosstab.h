@@ -27,6 +27,7 @@ private:
 
     void readValues(const Fields& groups);
     void collect(Side& side) const;
+    void sort(Side& side) const;
     // The label of a total. When there is only a single column of numbers, that is the name of the measure.
     QString totalOf(const Side& side) const;
     Cell headerOf(const Side& side, qsizetype place, qsizetype level) const;
