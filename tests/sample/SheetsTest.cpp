@@ -1200,6 +1200,20 @@ TEST(OwnDashboard, OpensThoughItsFieldsWereRenamed)
         "1");
 }
 
+TEST(OwnDashboard, FindsAValueWithAWindowsLineBreak)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/things.sql"_s,
+              "CREATE TABLE things (Name TEXT);\r\nINSERT INTO things VALUES ('a\r\nb'), ('c');");
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "from = things\n[list Names]\ncolumn = Name\n[text Rows]\nvalue = Rows | COUNT(*) | integer\n");
+    viewer.open("D");
+    EXPECT_EQ(
+        textOf(viewer.send("ApplySelectionList", {{"objectId", "Names"}}, selection({"a\nb"})), u"Rows"_s),
+        "1");
+}
+
 TEST(OwnDashboard, PlacesThePartsOfATipInsideIt)
 {
     OwnFolder own;

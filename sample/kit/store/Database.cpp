@@ -216,9 +216,9 @@ bool Database::makeMissingTable(const QString& error)
         return sqlite3_exec(connection_.get(), sql.constData(), nullptr, nullptr, nullptr) == SQLITE_OK;
     };
     // The file may need a table that is created by another file. After that one has run, this one starts
-    // again.
-    const QByteArray script = "SAVEPOINT making;\n" + file.readAll() + "\n;SELECT 1 FROM " + name.toUtf8() +
-                              " LIMIT 0; RELEASE making";
+    // again. Clients know no other line break.
+    const QByteArray script = "SAVEPOINT making;\n" + file.readAll().replace("\r\n", "\n") +
+                              "\n;SELECT 1 FROM " + name.toUtf8() + " LIMIT 0; RELEASE making";
     while (!execute(script)) {
         const QString reason = lastError();
         execute("ROLLBACK TO making; RELEASE making");
