@@ -4,6 +4,7 @@
 #include "fl/gui/vs/object/chart/ChartScrolling.h"
 #include "fl/gui/vs/object/chart/HiddenScrollBar.h"
 #include "fl/gui/vs/object/chart/Plot.h"
+#include "fl/gui/vs/object/shape/ObjUtil.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "platform/display/Bitmap.h"
 #include "tests/sheets/charts/ScriptedChart.h"
@@ -195,6 +196,18 @@ TEST_F(ChartPicturesTest, DataThatChangesWhileTheSameSizeIsAskedForIsAskedForAga
     release();
     EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 2u);
     EXPECT_EQ(chart().getChartArea()->getPlotArea()->getAllAreas().size(), 1u);
+}
+
+// Its areas tell where its notes are, and that is sent.
+TEST_F(ChartPicturesTest, TheReportOfANoteMakesNoAreasOld)
+{
+    show();
+    hold(u"GetChartAreaEvent"_s);
+    filter();
+    fl::ObjUtil::annotationChanged(pane(), u"Note", true);
+    step(500);
+    release();
+    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 1u);
 }
 
 TEST_F(ChartPicturesTest, ACutTreeAndAFailedRequestLeaveTheOldChart)

@@ -119,6 +119,9 @@ class RefreshAnnotationEvent : public ViewsheetEvent
                "quorvane.analytic.composition.event.RefreshAnnotationEvent")
 public:
     explicit RefreshAnnotationEvent(const Text& op = u"") { putObject(u"op", op); }
+
+    // A chart that asked for its areas again after each report would report its notes again.
+    bool isDataEvent() const override { return false; }
 };
 
 class SaveAnnotationStatusEvent : public ViewsheetEvent
