@@ -265,6 +265,19 @@ TEST_F(CalendarTest, ARangeWaitsForApply)
     EXPECT_EQ(page(1).selection().period(), (fl::CalendarPeriod{2024, 4}));
 }
 
+TEST_F(CalendarTest, MonthsThatWaitForApplyShowOverEachNewInfo)
+{
+    const Element years = twoCalendars().setDesigned({{"month", true}});
+    sheet.open({years});
+    tap(3);
+    tap(6, 1);
+    const QString chosen = marked();
+    sheet.run({refresh(years)});
+    EXPECT_EQ(marked(), chosen);
+    sheet.run({sheet.initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s), add(years)});
+    EXPECT_EQ(marked(), chosen);
+}
+
 TEST_F(CalendarTest, APageThatIsTurnedStaysThroughInfosAndIsNoWork)
 {
     sheet.open({calendar("Date")});

@@ -142,7 +142,8 @@ void VSCalendarObj::restoreUnapplied(const Ref<Object>& unapplied)
 {
     const auto* before = as<CalendarVSAssemblyInfo>(unapplied);
     CalendarVSAssemblyInfo& info = getInfo();
-    if (!before || before->isYearView() != info.isYearView())
+    // A copy has only the author's values.
+    if (!before || before->isYearViewValue() != info.isYearView())
         return;
     info.setDates(before->getDates());
     showPagesOf(*before);
