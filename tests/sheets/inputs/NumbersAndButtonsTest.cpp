@@ -49,6 +49,10 @@ TEST_F(NumbersTest, AWaitingSliderNeverShowsTheLabelOfTheValueBefore)
     sheet.settle();
     EXPECT_EQ(slider(), 30);
     EXPECT_FALSE(sheet.shows(u"twenty"_s));
+    sheet.run({refresh(
+        waiting(number("Slider", 20, 20)).set({{"valueLabel", "twenty"}, {"currentVisible", true}}))});
+    EXPECT_EQ(slider(), 30);
+    EXPECT_FALSE(sheet.shows(u"twenty"_s));
 }
 
 TEST_F(NumbersTest, ASpinnerSendsWhatItsWheelSettlesOn)

@@ -1,6 +1,7 @@
 #include "fl/gui/vs/object/input/NumberInputObjs.h"
 
 #include "fl/ContextManager.h"
+#include "fl/control/vs/event/InputEvents.h"
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/input/ColumnOption.h"
 #include "fl/data/vs/input/NumericRangeVSAssemblyInfo.h"
@@ -9,6 +10,7 @@
 #include "fl/gui/vs/object/cell/editor/TouchInputs.h"
 #include "fl/gui/vs/object/input/InputViews.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/InputQueue.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/Formats.h"
 #include "fl/widget/number/Slider.h"
@@ -104,8 +106,13 @@ void VSSliderObj::processInfoChanged()
 void VSSliderObj::takeBack()
 {
     if (const auto* info = infoAs<SliderVSAssemblyInfo>()) {
+        // The server's label isn't that of a value which still waits for a button.
+        const bool waits = getVSContext() &&
+                           std::ranges::any_of(*getVSContext()->inputs().events(), [this](const auto& event) {
+                               return event->getName() == getName();
+                           });
         slider_->setValue(info->getValue());
-        slider_->setCurrentLabel(changedInfo_.get() == info ? Text() : info->getValueLabel());
+        slider_->setCurrentLabel(waits || changedInfo_.get() == info ? Text() : info->getValueLabel());
     }
 }
 
