@@ -244,6 +244,19 @@ TEST(BoxesTest, TheDeleteKeyTakesTheSelectedColumnsAndOnlyWithoutThemTheBox)
     EXPECT_THAT(ws.taken(), ElementsAre("RemoveAssembly names=T"));
 }
 
+TEST(BoxesTest, ADeleteKeyThatIsHeldTakesTheColumnsAndNotTheBoxAsWell)
+{
+    Composer ws;
+    WSDataTable& table = ws.addTable(u"T", {1, 1}, 2);
+    ws.click(table.getHeaders()[0]->localToStage({10, 9}));
+    for (int i = 0; i < 3; ++i) {
+        platform::Keyboard::press(key::del, u'\0', {});
+        ws.settle();
+    }
+    platform::Keyboard::release(key::del, u'\0', {});
+    EXPECT_THAT(ws.taken(), ElementsAre("DeleteColumn tname=T"));
+}
+
 TEST(BoxesTest, AColumnStaysSelectedAndKeepsItsMenuAndItsNewNameWhenOthersGo)
 {
     Composer ws;

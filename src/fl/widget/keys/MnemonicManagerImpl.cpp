@@ -152,7 +152,9 @@ bool MnemonicManagerImpl::processMnemonicAction(platform::KeyEvent& event)
 {
     const Text shortcut = keyOf(shortcutOf(event));
     std::vector<Weak<Object>>* known = listOf(actions_, shortcut);
-    if (!known || (isTyping(event) && !endsTyping(event)))
+    // While Delete is held, it takes nothing more than what was selected.
+    const bool deletesMore = event.repeats && event.code == platform::key::del;
+    if (!known || deletesMore || (isTyping(event) && !endsTyping(event)))
         return false;
     dropDead(*known);
 
