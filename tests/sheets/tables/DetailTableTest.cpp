@@ -405,6 +405,19 @@ TEST_F(DetailTable, ASelectedRecordStaysSoWhenOneOfItsTextsChanges)
     EXPECT_EQ(placeAfter(8, 2, "13"), 7);
 }
 
+TEST_F(DetailTable, AChartThatFollowsItIsAskedForAgainAfterAFailure)
+{
+    show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), blockOf(3, 0, 20));
+    lose(u"GetTipViewEvent"_s);
+    tapCell({4, 1});
+    step(60'000);
+    tap(u"OK"_s);
+    forgetSent();
+    tapCell({4, 1});
+    step(300);
+    EXPECT_EQ(valuesOf(last(u"GetTipViewEvent"_s), {"conds"}), "4X1");
+}
+
 TEST_F(DetailTable, ASelectedColumnStaysSoWhenOthersGo)
 {
     show(4, 0);

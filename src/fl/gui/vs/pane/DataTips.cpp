@@ -9,6 +9,7 @@
 #include "fl/gui/vs/pane/DataTipView.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetViews.h"
+#include "fl/gui/vs/util/TipUtil.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
@@ -44,7 +45,14 @@ class DataTips::Request : public ExpiringObserver
 {
 public:
     Request(DataTips& tips, const Subject& subject)
-        : tips_(&tips), subject_(subject), asked_(tips.asked_[subject])
+        : ExpiringObserver(Callback<bool>([](bool gotThrough) {
+              // The same can be asked for again.
+              if (!gotThrough)
+                  TipUtil::reset();
+          })),
+          tips_(&tips),
+          subject_(subject),
+          asked_(tips.asked_[subject])
     {}
     bool hasExpired() const override { return !tips_ || tips_->asked_[subject_] != asked_; }
 
