@@ -33,6 +33,16 @@ protected:
         ws.key(end);
     }
 
+    // Rows whose first cells hold their numbers.
+    void load(int start, int rows)
+    {
+        const auto block = make<XEmbeddedTable>();
+        block->setDimension(rows, 3);
+        for (int row = 0; row < rows; ++row)
+            block->setObject(row, 0, textOf(start + row));
+        table.setData(block, start, rows, false, AssetConstants::DESIGN_MODE);
+    }
+
     static sample::Element message(int level, const char* text = "")
     {
         return sample::baseCommand("Message", {{"message", text}, {"level", level}});
@@ -297,15 +307,28 @@ TEST_F(EmbeddedTableTest, ACellThatIsClickedWhileItsRowsComeIsTypedInto)
     EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=b x=1 y=3"));
 }
 
+TEST_F(EmbeddedTableTest, ARowIsRemovedThoughItsRowsAreOnTheirWayAgain)
+{
+    load(0, 100);
+    table.setCount(150);
+    table.refresh();
+    ws.settle();
+    table.scrollBar().userMove(120);
+    load(100, 50);
+    ws.rest();
+    ws.rightClick(cell(1, 0));
+    load(0, 100);
+    table.setCount(150);
+    ws.rest();
+    ws.click(u"Remove Row"_s);
+    EXPECT_THAT(ws.taken(), testing::Not(testing::Contains(testing::HasSubstr("DeleteData"))));
+    load(100, 50);
+    ws.rest();
+    EXPECT_THAT(ws.taken(), testing::Contains("DeleteData name=E type=row index=121"));
+}
+
 TEST_F(EmbeddedTableTest, TheEditorGetsTheTextOfItsCellWhenThatComesLater)
 {
-    const auto load = [&](int start, int rows) {
-        const auto block = make<XEmbeddedTable>();
-        block->setDimension(rows, 3);
-        for (int row = 0; row < rows; ++row)
-            block->setObject(row, 0, textOf(start + row));
-        table.setData(block, start, rows, false, AssetConstants::DESIGN_MODE);
-    };
     load(0, 100);
     table.setCount(150);
     table.refresh();

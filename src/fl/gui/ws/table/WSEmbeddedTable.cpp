@@ -74,7 +74,7 @@ void EmbeddedDataCellComponent::fillMenu()
 
     ContextMenu& menu = *getContextMenu();
     menu.customItems.clear();
-    const bool areKnown = table->areRowsKnown();
+    const bool areKnown = table->areRowsKnown() && table->getModel()->isRowLoaded(seen.number);
     addMenuItem(menu, u"Insert Row", changing(Change::insert), areKnown);
     addMenuItem(menu, u"Append Row", changing(Change::append), areKnown);
     addMenuItem(menu, u"Remove Row", changing(Change::remove), areKnown && table->getRowCount() != 1);
@@ -143,6 +143,8 @@ void WSEmbeddedTable::decorate(WSCell::Look& look, int row, int col) const
 void WSEmbeddedTable::paintData()
 {
     WSDataTable::paintData();
+    for (const Callback<>& change : std::exchange(dueChanges_, {}))
+        platform::nextFrame(change);
     if (!edited_ || !isTextAwaited_ || !getModel() || !getModel()->isRowLoaded(edited_->row))
         return;
     isTextAwaited_ = false;
@@ -200,6 +202,11 @@ void WSEmbeddedTable::changeRow(SeenRow seen, RowChange change)
     stopEditing();
     if (!getModel() || !getContext())
         return;
+    // A row is known by what it holds, which may be on its way again.
+    if (seen.number < getRowCount() && !getModel()->isRowLoaded(seen.number)) {
+        getModel()->getValueAt(seen.number, 0);
+        return dueChanges_.push_back({this, [=, this] { changeRow(seen, change); }});
+    }
     const bool removes = change == RowChange::remove;
     std::optional<int> row = numberOf(seen);
     // In the place of a row that has gone, the new one comes behind the next one above.

@@ -123,6 +123,8 @@ private:
         Weak<Object> underWay;
     };
     std::vector<Move> moved_;
+    // Changes of rows that are still to come.
+    std::vector<Callback<>> dueChanges_;
     // The account's count of moves after the last of these.
     int lastMove_ = 0;
     // The cell whose text is not sent yet.
