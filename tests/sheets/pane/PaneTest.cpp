@@ -1,6 +1,7 @@
 #include "fl/control/vs/event/ChartEvents.h"
 #include "fl/control/vs/event/InputEvents.h"
 #include "fl/control/vs/event/LayoutEvents.h"
+#include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/vs/vslayout/AbstractLayout.h"
@@ -314,6 +315,14 @@ TEST_F(PaneTest, WhatFailsInUpdatesIsToldOnceUntilOneSucceeds)
         EXPECT_TRUE(isTold()) << qPrintable(event);
         sheet.answer(event, {});
         sheet.step(3000);
+    }
+    // What follows a selection that an update has moved is asked for anew, and fails alike.
+    for (const QString& event : {u"TouchAssetEvent"_s, u"GetTipViewEvent"_s})
+        sheet.answer(event, failure);
+    EXPECT_TRUE(isTold());
+    for (int i = 0; i < 3; ++i) {
+        sheet.pane().fireAssetEvent(make<fl::GetTipViewEvent>(u"A", u""));
+        EXPECT_FALSE(isTold());
     }
     // What was selected outlasts the messages.
     EXPECT_TRUE(sheet.toolbar().isVisible());

@@ -10,6 +10,7 @@
 #include "fl/control/TimerContext.h"
 #include "fl/control/vs/command/SessionCommands.h"
 #include "fl/control/vs/event/ChartEvents.h"
+#include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/control/vs/event/SharingEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/vs/event/TableEvents.h"
@@ -271,7 +272,8 @@ bool ExploreViewContext::isOfUpdate(const GridEvent& event) const
         return event.getFlag(u"update");
     const IRef<VSContext> sheet = getContext(event.getID()).object();
     return sheet && sheet->isAutoRefreshMode() &&
-           (as<const GetChartAreaEvent>(&event) || as<const LoadTableLensEvent>(&event));
+           (as<const GetChartAreaEvent>(&event) || as<const LoadTableLensEvent>(&event) ||
+            as<const GetTipViewEvent>(&event));
 }
 
 void ExploreViewContext::replyRead(const AssetWebHandler& request, const ReplyRun& reply)
