@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/graph/GraphTypes.h"
 #include "fl/data/vs/graph/VSChartInfo.h"
 #include "fl/gui/vs/object/chart/Axis.h"
@@ -196,6 +197,20 @@ TEST_F(ChartPicturesTest, DataThatChangesWhileTheSameSizeIsAskedForIsAskedForAga
     release();
     EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 2u);
     EXPECT_EQ(chart().getChartArea()->getPlotArea()->getAllAreas().size(), 1u);
+}
+
+TEST_F(ChartPicturesTest, AreasThatWereAskedForInAFormerLayoutLeaveTheChartInItsPlace)
+{
+    show();
+    hold(u"GetChartAreaEvent"_s);
+    filter();
+    const auto layOut = make<fl::VSRefreshEvent>();
+    layOut->putNumber(u"propWidth", 500);
+    pane().fireAssetEvent(layOut);
+    settle();
+    info.set({{"pixelOffX", 600}});
+    release();
+    EXPECT_EQ(chart().x(), 0);
 }
 
 // Its areas tell where its notes are, and that is sent.

@@ -263,6 +263,8 @@ void SheetChanges::ended(const Outcome* outcome, bool gotThrough)
     const Change change = changes_.takeFirst();
     for (const Text& object : change.objects)
         changed_[object] = version_;
+    if (change.event->replacesState())
+        replaced_ = version_;
     if (!gotThrough)
         failedFor_ = settled_.size();
     if (gotThrough && change.event->leavesPoint())
@@ -431,7 +433,8 @@ bool SheetChanges::acceptInfo(const Text& object, bool isBeingEdited)
 bool SheetChanges::hasChangedSince(const Text& object) const
 {
     const auto changed = changed_.find(object);
-    return isUnderWay(object) || (changed != changed_.end() && asked_ < changed->second);
+    return isUnderWay(object) || asked_ < replaced_ ||
+           (changed != changed_.end() && asked_ < changed->second);
 }
 
 bool SheetChanges::wasToldByUpdate(const Text& error)

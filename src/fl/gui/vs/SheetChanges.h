@@ -143,6 +143,8 @@ private:
     // The version at which the event of the present answer went out, and those at which objects were changed.
     int asked_ = 0;
     std::map<Text, int> changed_;
+    // The version at which all of them last got another state, or another layout.
+    int replaced_ = 0;
     // What updates have told before the last one, and since then.
     std::vector<Text> toldErrors_;
     std::vector<Text> heardErrors_;
