@@ -531,6 +531,23 @@ TEST_F(ChartTouchTest, FlyoversFollowTheLastSelectionOfABurst)
     EXPECT_EQ(keysOf(u"GetTipViewEvent"_s), u"objName=Chart conds="_s);
 }
 
+TEST_F(ChartTouchTest, WhatFollowsAMaximisedChartAndTheSheetAgreeWhenThatIsClosed)
+{
+    info.addList("flyoverViews", "flyoverView", {u"Other"_s});
+    show();
+    perform(u"Maximize"_s);
+    const auto* maximised = platform::as<fl::VSChartObj>(harness.findWhere([](platform::DisplayObject& each) {
+        return platform::as<fl::VSChartObj>(&each) && platform::as<fl::VSChartObj>(&each)->isInMaxMode();
+    }));
+    ASSERT_TRUE(maximised);
+    tap(maximised->getChartContainer(), {120, 200});
+    step(500);
+    EXPECT_NE(last(u"GetTipViewEvent"_s).text("conds"), u"");
+    tap(u"OK"_s);
+    step(1000);
+    EXPECT_EQ(last(u"GetTipViewEvent"_s).text("conds"), selected());
+}
+
 TEST_F(ChartTouchTest, ASelectionThatFiltersAFormWaitsForItsCheck)
 {
     const Element source =

@@ -418,6 +418,19 @@ TEST_F(DetailTable, AChartThatFollowsItIsAskedForAgainAfterAFailure)
     EXPECT_EQ(valuesOf(last(u"GetTipViewEvent"_s), {"conds"}), "4X1");
 }
 
+TEST_F(DetailTable, AChartHearsThatNothingIsSelectedThoughTheSheetIsLaidOutAnewJustThen)
+{
+    const Element info = tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s});
+    show(info, blockOf(3, 0, 20));
+    tapCell({4, 1});
+    step(300);
+    table().clearSelectedCells();
+    gridKeys = {{u"initing"_s, u"false"_s}};
+    run({initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s), add(info)});
+    step(300);
+    EXPECT_EQ(valuesOf(last(u"GetTipViewEvent"_s), {"conds"}), "");
+}
+
 TEST_F(DetailTable, ASelectedColumnStaysSoWhenOthersGo)
 {
     show(4, 0);

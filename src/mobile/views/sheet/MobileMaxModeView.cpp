@@ -6,6 +6,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModes.h"
+#include "fl/util/EventQueue.h"
 #include "mobile/components/ButtonLabel.h"
 #include "mobile/components/MiniToolbar.h"
 #include "mobile/components/StyleView.h"
@@ -126,6 +127,8 @@ void MobileMaxModeView::leaving(Leaving kind)
     if (kind == Leaving::push)
         return;
     minitoolbar_->hide();
+    // What follows its selection still has to hear that this has gone.
+    fl::EventQueue::getEventQueue().runWaiting();
     vsobject_->setMaxMode(false);
     if (fl::EVPane* pane = vsobject_->getVSContext(); pane && pane->getGrid()) {
         pane->setZoomScale(oldZoomScale_);

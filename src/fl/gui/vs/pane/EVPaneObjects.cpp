@@ -20,6 +20,7 @@
 #include "fl/gui/vs/pane/MaxModes.h"
 #include "fl/gui/vs/pane/SheetViews.h"
 #include "fl/util/DeferredCalls.h"
+#include "fl/util/EventQueue.h"
 #include "platform/control/window/Callout.h"
 
 namespace fl {
@@ -248,6 +249,8 @@ void EVPane::removeObject(const Text& name)
 void EVPane::removeObjects()
 {
     clearMarks(CUT_COPY);
+    // What follows a selection has to hear of its last change, too.
+    EventQueue::getEventQueue().runWaiting(u"refreshFlyover");
     // What is being typed is made as each view goes, which the pane must still know then.
     for (const Ref<VSObject>& view : Views(views_->all())) {
         if (view->parent())
