@@ -97,9 +97,9 @@ void MiniToolbar::setParentObj(fl::VSObject* view)
 
 bool MiniToolbar::setActions(const fl::Actions& actions, bool force)
 {
-    // A button stays under the finger that presses it.
+    // A button stays under the finger that presses it, and what has opened from one stays, too.
     const platform::Component* pressed = stage() ? stage()->pointer().pressed() : nullptr;
-    const bool keepsButtons = !force || (pressed && pressed->isInside(this));
+    const bool keepsButtons = !force || (pressed && pressed->isInside(this)) || (rest_ && rest_->isOnStage());
     if (keepsButtons && actions_ && fl::looksSame(*actions_, actions))
         return false;
     clear();
@@ -161,7 +161,9 @@ void MiniToolbar::showAllActions()
     std::vector<Ref<ActionButton>> rest;
     for (std::size_t i = buttons_.size(); i < actions_->size(); ++i)
         rest.push_back(buttonOf(actions_->at(i)));
-    make<ActionCallout>(rest, isIOS() ? buttonGap() : 0)->open(more_.get());
+    const auto callout = make<ActionCallout>(rest, isIOS() ? buttonGap() : 0);
+    rest_ = callout;
+    callout->open(more_.get());
 }
 
 // When there is little room, the buttons move together first, and then the status wraps.

@@ -11,6 +11,7 @@ class Label;
 namespace mobile {
 
 class ActionButton;
+class ActionCallout;
 class ImageButton;
 
 // The dark bar at the bottom of a sheet. It shows what can be done with the object that was tapped last, and
@@ -57,6 +58,8 @@ private:
     Ref<platform::Container> row_;
     std::vector<Ref<ActionButton>> buttons_;
     Ref<ImageButton> more_;
+    // The last callout with the actions that didn't fit.
+    Weak<ActionCallout> rest_;
     // Where the last press was, in its own coordinates.
     double downY_ = kNaN;
 };

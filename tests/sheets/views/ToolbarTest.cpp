@@ -94,6 +94,10 @@ TEST(ObjectToolbar, WhatDoesNotFitStandsInACalloutThatClosesAfterUse)
 
     openMore();
     ASSERT_TRUE(sheet.shows(u"Search"_s));
+    // An update of the object brings the same actions.
+    sheet.toolbar().setActions(actions, true);
+    sheet.settle();
+    ASSERT_TRUE(sheet.shows(u"Search"_s));
     sheet.tap(u"A"_s);
     EXPECT_FALSE(sheet.shows(u"Search"_s));
 
