@@ -255,6 +255,31 @@ TEST(MadeTables, HoldANumberAndItsTextOnce)
                 testing::UnorderedElementsAre(QVariantList{u"1"_s}, QVariantList{u"x"_s}, QVariantList{{}}));
 }
 
+TEST(TypedTables, AreWrittenOnceForAllOfTheirBlocks)
+{
+    constexpr int kVersions = 30;
+    Table table = typed(u"Data"_s, {u"text"_s, u"number"_s}, {{u"a"_s, u"1"_s}, {u"b"_s, u"2"_s}});
+    Database data{{}};
+    for (int version = 0; version < kVersions; ++version) {
+        table.typed[0][1] = QString::number(version);
+        for (table.sortedBy = 0; table.sortedBy >= -1; --table.sortedBy) {
+            const Listing listing = listingOf({table}, table);
+            EXPECT_EQ(listing.rows(data, 0, 1), (Rows{{u"a"_s, version}}));
+            EXPECT_EQ(listing.rows(data, 1, 1), (Rows{{u"b"_s, 2}}));
+        }
+    }
+    // A few are written again, since only the latest ones are kept.
+    EXPECT_NEAR(data.valueOf({u"SELECT total_changes()"_s}).toInt(), kVersions * 2, kVersions / 2);
+    EXPECT_LT(data.valueOf({u"SELECT COUNT(*) FROM sqlite_schema"_s}).toInt(), kVersions / 2);
+    // A column that was removed comes back by an undo.
+    Table fewer = table;
+    fewer.typed[0][1] = u"7"_s;
+    const Column removed = fewer.columns.takeLast();
+    EXPECT_EQ(listingOf({fewer}, fewer).rows(data), (Rows{{u"a"_s}, {u"b"_s}}));
+    fewer.columns << removed;
+    EXPECT_EQ(listingOf({fewer}, fewer).rows(data), (Rows{{u"a"_s, 7}, {u"b"_s, 2}}));
+}
+
 TEST(MadeTables, AreJoinedFastEnoughForEverybodyElse)
 {
     QList<QStringList> rows;

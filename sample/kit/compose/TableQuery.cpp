@@ -3,8 +3,6 @@
 #include "sample/kit/compose/Formula.h"
 #include "sample/kit/wire/Fault.h"
 
-#include <QJsonArray>
-#include <QJsonDocument>
 #include <QUuid>
 
 using namespace Qt::StringLiterals;
@@ -22,25 +20,22 @@ QString columnOf(const Table& joined, const Origin& origin)
     return u"t%1."_s.arg(joined.parts.indexOf(origin.table)) + origin.column;
 }
 
-// The typed rows of an embedded table. They are bound as a single value, a list of lists.
+// The typed rows of an embedded table. The database has them as a table of its own.
 Query typedRows(const Table& table)
 {
-    QJsonArray rows;
-    for (const QStringList& cells : table.typed)
-        rows.append(QJsonArray::fromStringList(cells));
     QStringList cells;
     for (const Column& column : table.columns) {
         if (column.isComputed)
             continue;
         const Field field{column.name, {}, column.format};
         // An empty cell is a missing value.
-        const QString cell = u"nullif(value ->> %1, '')"_s.arg(column.key);
+        const QString cell = u"nullif(?%1, '')"_s.arg(column.key + 1);
         cells << (field.isNumber() ? u"CAST(%1 AS REAL)"_s.arg(cell) : cell) + u" AS "_s + column.id();
     }
-    // Otherwise a join reads the list anew for each row of the other table.
-    return {u"(WITH typed AS MATERIALIZED (SELECT %1 FROM json_each(?)) SELECT * FROM typed)"_s.arg(
-                cells.join(u", "_s)),
-            {QString::fromUtf8(QJsonDocument(rows).toJson(QJsonDocument::Compact))}};
+    const QString row = u"SELECT "_s + cells.join(u", "_s);
+    // The database keeps these rows, so no others get their address meanwhile.
+    const QString name = u"typed_%1_%2"_s.arg(quintptr(table.typed.constData())).arg(qHash(row));
+    return {name, {QVariant::fromValue(TypedTable{name, row, table.typed})}};
 }
 
 Query joinedRows(const Tables& tables, const Table& table)

@@ -120,8 +120,17 @@ Database::Database(const QString& folder) : folder_(folder), connection_(nullptr
     keepIn(u":memory:"_s, 0);
 }
 
-Rows Database::run(const Query& query)
+Rows Database::run(Query query)
 {
+    constexpr int kMostTyped = 10;
+    // A transaction that fails would bring them back.
+    if (typed_.size() > kMostTyped && sqlite3_get_autocommit(connection_.get())) {
+        for (const TypedTable& table : std::exchange(typed_, {}))
+            sqlite3_exec(connection_.get(), ("DROP TABLE IF EXISTS " + table.name.toUtf8()).constData(),
+                         nullptr, nullptr, nullptr);
+        recent_.clear();
+    }
+    query.values.removeIf([&](const QVariant& value) { return writeTyped(value); });
     const QString key = query.key();
     if (const Rows* known = recent_.object(key))
         return *known;
@@ -201,6 +210,25 @@ Database::Statement Database::prepare(const QString& sql)
             throw Fault{u"A query is wrong: %1."_s.arg(error)};
     }
     return {statement, sqlite3_finalize};
+}
+
+bool Database::writeTyped(const QVariant& value)
+{
+    if (value.typeId() != qMetaTypeId<TypedTable>())
+        return false;
+    const auto table = value.value<TypedTable>();
+    const QString create = u"CREATE TABLE %1 AS %2 WHERE 0"_s.arg(table.name, table.row);
+    if (sqlite3_exec(connection_.get(), create.toUtf8().constData(), nullptr, nullptr, nullptr) != SQLITE_OK)
+        return true;
+    typed_ << table;
+    const Statement insert = prepare(u"INSERT INTO %1 %2"_s.arg(table.name, table.row));
+    for (const QStringList& texts : table.texts) {
+        for (int index = 1; index <= sqlite3_bind_parameter_count(insert.get()); ++index)
+            bindValue(insert.get(), index, texts.value(index - 1));
+        sqlite3_step(insert.get());
+        sqlite3_reset(insert.get());
+    }
+    return true;
 }
 
 bool Database::makeMissingTable(const QString& error)

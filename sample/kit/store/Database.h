@@ -28,6 +28,16 @@ struct Query
     QString key() const;
 };
 
+// Typed texts that a query reads as a table of this name. It comes with the values of the query, and is
+// written only once.
+struct TypedTable
+{
+    QString name;
+    // Selects a row from its texts, which are `?1`, `?2` and so on.
+    QString row;
+    QList<QStringList> texts;
+};
+
 // The data, which is kept in memory. When a query first needs a table, it is created by the file of that
 // name.
 class Database
@@ -36,7 +46,7 @@ public:
     explicit Database(const QString& folder);
 
     // Both throw a `Fault` when something is wrong.
-    Rows run(const Query& query);
+    Rows run(Query query);
     QVariant valueOf(const Query& query) { return run(query).value(0).value(0); }
     // Runs either all queries or none.
     void runAll(const QList<Query>& queries);
@@ -52,6 +62,8 @@ private:
     using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
 
     Statement prepare(const QString& sql);
+    // Writes a typed table, unless it is there. False when the value is none.
+    bool writeTyped(const QVariant& value);
     // Creates the table that an error complains about. False when the error is another one, or when there is
     // no file for the table.
     bool makeMissingTable(const QString& error);
@@ -62,6 +74,7 @@ private:
     // Recent results, up to a sum of their sizes. A chart runs the same query for each of its tiles.
     QCache<QString, Rows> recent_{10'000'000};
     QStringList making_;
+    QList<TypedTable> typed_;
     int version_ = 0;
 };
 
