@@ -1,4 +1,5 @@
 #include "sample/kit/compose/TableQuery.h"
+#include "sample/kit/objects/Crosstab.h"
 #include "sample/kit/objects/Infos.h"
 #include "sample/kit/objects/Refs.h"
 #include "sample/kit/objects/Selections.h"
@@ -86,6 +87,25 @@ TEST_F(Numbers, OfMoreCellsThanAnybodyCanReadBecomeATotal)
     ASSERT_EQ(rows.size(), 2);
     EXPECT_EQ(rows[1],
               u"50000 rows and 50000 columns are too many to show. Filter them, or use other fields.|50000");
+}
+
+TEST_F(Numbers, OfALargeGroupAreShownFastEnoughForEverybodyElse)
+{
+    fill(u"Country text, Customer integer, Units integer"_s,
+         u"WITH RECURSIVE n(i) AS (SELECT 0 UNION ALL SELECT i + 1 FROM n WHERE i < 9999) "
+         "SELECT i > 0, i, 1 FROM n"_s);
+    Object& crosstab = add(Kind::Crosstab, {{u"row"_s, u"Country"_s},
+                                            {u"row"_s, u"Customer"_s},
+                                            {u"column"_s, u"Units"_s},
+                                            {u"measure"_s, u"Units | SUM(Units)"_s}});
+    crosstab.keepText(u"row depth"_s, 1);
+    const std::clock_t began = std::clock();
+    const Cells cells = Crosstab(sheet, crosstab).cells();
+    EXPECT_LT((std::clock() - began) / CLOCKS_PER_SEC, 12);
+    ASSERT_EQ(cells.size(), 10'002);
+    EXPECT_EQ(cells[1][0].span, QSize(1, 1));
+    EXPECT_EQ(cells[2][0].span, QSize(1, 9999));
+    EXPECT_EQ(cells[10'000][0].span, QSize(1, 1));
 }
 
 TEST_F(Numbers, AreShownHoweverSmallTheyAre)

@@ -121,9 +121,11 @@ Cell Crosstab::headerOf(const Side& side, qsizetype place, qsizetype level) cons
               isOnTop ? headerLookOf(measure_) : cellLookOf(field),
               {Path::GroupHeader, field.name, int(level)},
               point};
-    int span = 1;
-    while (side.points[place + span].mid(0, point.size()) == point)
-        ++span;
+    // The points of a group stand together.
+    const auto end =
+        std::partition_point(side.points.begin() + place, side.points.end(),
+                             [&](const Point& other) { return other.mid(0, point.size()) == point; });
+    const int span = int(end - side.points.begin() - place);
     cell.span = isOnTop ? QSize(span, 1) : QSize(1, span);
     if (isOnTop && level + 1 < side.levels.size())
         cell.look.align = Look::Centre | Look::Middle;
