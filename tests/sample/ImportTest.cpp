@@ -81,6 +81,8 @@ TEST(Import, ReadsWhatTheCellsOfAWorkbookShow)
         {"s='0'><v>1234567890123456</v>", u"1234567890123456"_s},
         {"s='0'><f>SUM(A1:B1)</f><v></v>", {}},
         {"t='inlineStr'><is><r><t>half </t></r><r><t>bold</t></r></is>", u"half bold"_s},
+        {"t='inlineStr'><is><t>gate&#13;&#10;left</t></is>", u"gate\nleft"_s},
+        {"t='str'><v>gate_x000D_\nleft_x000D_door</v>", u"gate\nleft\ndoor"_s},
         {"t='s'><v>0</v>", u"東京"_s}};
     QByteArray row;
     QStringList shown;

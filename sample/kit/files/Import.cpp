@@ -236,6 +236,11 @@ Cells workbookCells(const QByteArray& file, QSet<qsizetype>* numeric)
     }
     if (xml.hasError())
         throw Fault{u"This workbook can't be read."_s};
+    // Clients know no other line break. Workbooks may write the first half of it in letters.
+    for (QStringList& line : cells)
+        line.replaceInStrings(u"_x000D_"_s, u"\r"_s)
+            .replaceInStrings(u"\r\n"_s, u"\n"_s)
+            .replaceInStrings(u"\r"_s, u"\n"_s);
     return cells;
 }
 
