@@ -153,6 +153,14 @@ public:
         MobileAlertManager::confirm(message, cancelable, answered, level);
     }
     void progress(const Text&, const Callback<int>&, platform::DisplayObject*, bool) override {}
+    void withdraw(const Text& message) override
+    {
+        const auto told = std::ranges::find(messages(), message, &Message::text);
+        if (told == messages().end())
+            return;
+        const Ref<MessageDialog> dialog = told->dialog;
+        told->isShown ? dialog->close() : drop(*dialog);
+    }
 };
 
 }  // namespace

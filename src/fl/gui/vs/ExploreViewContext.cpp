@@ -33,6 +33,7 @@ namespace fl {
 
 namespace {
 
+constexpr char16_t kUnreachable[] = u"viewer.flash.common.communicateError";
 constexpr char16_t kUnconfirmed[] = u"No answer has come. It may have been done all the same.";
 
 // The number that an answer holds under a key; 0 when it is missing or too large for a count.
@@ -229,8 +230,11 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
             if (!event->isRepeatable() && request.hasArrived())
                 return showUnconfirmed();
             // A screen that can't reach the server tells the user itself.
-            if (!as<TouchAssetEvent>(event) && isViewLoaded() && ContextManager::showCommError())
-                showCommunicationError(u"viewer.flash.common.communicateError");
+            if (!as<TouchAssetEvent>(event) && isViewLoaded() && ContextManager::showCommError()) {
+                showCommunicationError(kUnreachable);
+                if (changes && isOfUpdate(*as<GridEvent>(event)))
+                    changes->wasToldByUpdate(ContextManager::getString(kUnreachable));
+            }
             return;
         case XMLWebHandler::SESSION_FAILED:
             for (const auto& [id, account] : std::map(changes_))
@@ -338,8 +342,12 @@ void ExploreViewContext::showMessage(const Text& message, double level, const Ca
                        : level == Z::DEBUG                        ? Text(u"Debug")
                        : level == Z::WARNING || level == Z::ERROR ? Text(u"Error")
                                                                   : Text(u"Information");
+    // Nobody may be there to answer what an update tells.
+    if (updated_)
+        answered(Answer::UNKNOWN);
     Alerts::get().alert(message, ContextManager::getString(title),
-                        level > Z::INFO ? Text(u"error") : Text(u"info"), answered);
+                        level > Z::INFO ? Text(u"error") : Text(u"info"),
+                        updated_ ? Callback<int>() : answered);
 }
 
 void ExploreViewContext::alertError(const Text& message, const Callback<int>& answered)

@@ -11,6 +11,7 @@
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/vs/util/UnappliedWork.h"
+#include "fl/widget/window/AlertManager.h"
 
 namespace fl {
 
@@ -435,6 +436,15 @@ bool SheetChanges::hasChangedSince(const Text& object) const
     const auto changed = changed_.find(object);
     return isUnderWay(object) || asked_ < replaced_ ||
            (changed != changed_.end() && asked_ < changed->second);
+}
+
+void SheetChanges::updated()
+{
+    for (const Text& error : std::exchange(toldErrors_, heardErrors_)) {
+        if (std::ranges::find(heardErrors_, error) == heardErrors_.end())
+            MessageDialogs::get().withdraw(error);
+    }
+    heardErrors_.clear();
 }
 
 bool SheetChanges::wasToldByUpdate(const Text& error)

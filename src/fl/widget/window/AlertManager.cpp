@@ -25,6 +25,11 @@ void MessageDialogs::progress(const Text& message, const Callback<int>& answered
     NativeAlertManager::progress(message, answered, parent, isViewer);
 }
 
+void MessageDialogs::withdraw(const Text& message)
+{
+    NativeAlertManager::withdraw(message);
+}
+
 void AlertManager::alert(const Text& message, const Text& title, const Text& level,
                          platform::DisplayObject* parent, const Callback<int>& answered)
 {

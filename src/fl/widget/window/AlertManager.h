@@ -15,6 +15,8 @@ public:
                          platform::DisplayObject* parent, double level);
     virtual void progress(const Text& message, const Callback<int>& answered, platform::DisplayObject* parent,
                           bool isViewer);
+    // Closes an alert that nobody has read, since there is nothing to do about it any more.
+    virtual void withdraw(const Text& message);
 
 protected:
     ~MessageDialogs() = default;

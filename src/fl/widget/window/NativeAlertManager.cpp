@@ -79,6 +79,14 @@ void NativeAlertManager::alert(const Text& message, const Text& title, const Tex
     unread().push_back({alert, message});
 }
 
+void NativeAlertManager::withdraw(const Text& message)
+{
+    for (const Told& told : std::vector(unread())) {
+        if (const Ref<Alert2> alert = told.alert.lock(); alert && told.message == message)
+            alert->removeAlert(u"OK");
+    }
+}
+
 void NativeAlertManager::progress(const Text& message, const Callback<int>& answered,
                                   platform::DisplayObject* parent, bool isViewer)
 {

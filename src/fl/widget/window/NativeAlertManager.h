@@ -14,6 +14,8 @@ struct NativeAlertManager
     // `kind` is "info" or "error".
     static void alert(const Text& message, const Text& title = u"Error", const Text& kind = u"error",
                       platform::DisplayObject* parent = nullptr, const Callback<int>& answered = {});
+    // Closes the alerts with this message.
+    static void withdraw(const Text& message);
     // Shows that something is going on. Only one such box is open at a time; a call without a message closes
     // it.
     static void progress(const Text& message, const Callback<int>& answered = {},
