@@ -395,6 +395,7 @@ TEST_F(DetailTable, ASelectedRecordStaysSoWhenOneOfItsTextsChanges)
     tapCell({4, 1});
     EXPECT_EQ(placeAfter(5, 2, "12"), 4);
     // It isn't another record that is still open.
+    step(300);
     forgetSent();
     EXPECT_EQ(placeAfter(5, 1, "done"), 4);
     // The chart that follows it had asked for the record as it was.

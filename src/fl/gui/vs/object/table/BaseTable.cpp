@@ -440,9 +440,11 @@ void BaseTable::paintData()
     cells_->endPainting();
 
     showSelection();
-    if (std::exchange(hasMoved_, false))
+    if (std::exchange(hasMoved_, false)) {
+        // The same place may hold another record now, or other texts of it.
+        TipUtil::reset();
         cellSelectionChanged();
-    else if (selectedCells().size() != inSight || (isFresh && !selection_.isEmpty()))
+    } else if (selectedCells().size() != inSight || (isFresh && !selection_.isEmpty()))
         resetActions();
     showPosition();
 }
