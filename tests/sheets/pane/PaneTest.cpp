@@ -324,6 +324,9 @@ TEST_F(PaneTest, WhatFailsInUpdatesIsToldOnceUntilOneSucceeds)
         sheet.pane().fireAssetEvent(make<fl::GetTipViewEvent>(u"A", u""));
         EXPECT_FALSE(isTold());
     }
+    // What pops up is asked for by a tap.
+    sheet.pane().fireAssetEvent(make<fl::GetTipViewEvent>(u"A", u"", fl::Position(20, 20)));
+    EXPECT_TRUE(isTold());
     // What was selected outlasts the messages.
     EXPECT_TRUE(sheet.toolbar().isVisible());
 }

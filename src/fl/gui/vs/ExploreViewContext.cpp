@@ -277,7 +277,7 @@ bool ExploreViewContext::isOfUpdate(const GridEvent& event) const
     const IRef<VSContext> sheet = getContext(event.getID()).object();
     return sheet && sheet->isAutoRefreshMode() &&
            (as<const GetChartAreaEvent>(&event) || as<const LoadTableLensEvent>(&event) ||
-            as<const GetTipViewEvent>(&event));
+            (as<const GetTipViewEvent>(&event) && !event.getObject(u"tipX")));
 }
 
 void ExploreViewContext::replyRead(const AssetWebHandler& request, const ReplyRun& reply)
