@@ -357,6 +357,11 @@ TEST_F(PaneTest, WhatAnUpdateHasToldGoesWhenOneSucceeds)
         sheet.step(4000);
         EXPECT_FALSE(sheet.shows(told)) << qPrintable(told);
     }
+    // No update brings what somebody has tapped for.
+    sheet.lose(u"GetTipViewEvent"_s, 999);
+    sheet.pane().fireAssetEvent(make<fl::GetTipViewEvent>(u"A", u""));
+    sheet.step(20'000);
+    EXPECT_TRUE(sheet.shows(failures[1].told));
 }
 
 // ---- What waits for a submit button.

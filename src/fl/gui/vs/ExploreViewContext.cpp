@@ -232,7 +232,7 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
             // A screen that can't reach the server tells the user itself.
             if (!as<TouchAssetEvent>(event) && isViewLoaded() && ContextManager::showCommError()) {
                 showCommunicationError(kUnreachable);
-                if (changes && isOfUpdate(*as<GridEvent>(event)))
+                if (changes && isOfUpdate(*as<GridEvent>(event)) && !as<GetTipViewEvent>(event))
                     changes->wasToldByUpdate(ContextManager::getString(kUnreachable));
             }
             return;
