@@ -235,6 +235,25 @@ TEST_F(FocusTest, KeysComeWithTheirCodesAndCharacters)
     EXPECT_EQ(ups, 1);
 }
 
+TEST_F(FocusTest, AKeyThatIsLetGoAndPressedAtOneMomentIsStillHeld)
+{
+    QString heard;
+    Stage& stage = harness.stage();
+    stage.listen(on::keyDown, Handler(&stage, u"down", [&](Event& event) {
+                     heard += static_cast<KeyEvent&>(event).repeats ? u"repeats "_s : u"press "_s;
+                 }));
+    for (const auto& [type, time] : {std::pair(QEvent::KeyPress, 10),
+                                     {QEvent::KeyRelease, 700},
+                                     {QEvent::KeyPress, 700},
+                                     {QEvent::KeyRelease, 740},
+                                     {QEvent::KeyPress, 760}}) {
+        QKeyEvent event(type, Qt::Key_Delete, Qt::NoModifier);
+        event.setTimestamp(quint64(time));
+        Keyboard::handle(event);
+    }
+    EXPECT_EQ(heard, u"press repeats press ");
+}
+
 TEST_F(FocusTest, ControlIsHeldFromItsPressToItsRelease)
 {
     QString heard;

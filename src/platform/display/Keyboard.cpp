@@ -146,11 +146,17 @@ void Keyboard::handle(const QKeyEvent& event)
             Stage::current()->pressButton(Stage::Button::back);
         return;
     }
+    // Some systems tell a key that is held as one that is let go and pressed again at the same moment.
+    static std::pair<int, quint64> lastRelease;
+    const std::pair now(keyCode(event.key()), event.timestamp());
     if (!isPress) {
         if (!event.isAutoRepeat())
-            release(keyCode(event.key()), keyCharacter(event), modifiers(event));
+            release(now.first, keyCharacter(event), modifiers(event));
+        lastRelease = now;
         return;
     }
+    if (now == lastRelease && now.second > 0)
+        heldKeys().try_emplace(now.first, HeldKey{.target = Ref(receiverNow())});
     const bool isTaken = press(keyCode(event.key()), keyCharacter(event), modifiers(event));
     // One key may stand for several characters.
     if (isTaken && event.text().size() > 1)
