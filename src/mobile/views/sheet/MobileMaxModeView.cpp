@@ -1,12 +1,12 @@
 #include "mobile/views/sheet/MobileMaxModeView.h"
 
 #include "fl/ContextManager.h"
+#include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
 #include "fl/gui/vs/pane/MaxModes.h"
-#include "fl/util/EventQueue.h"
 #include "mobile/components/ButtonLabel.h"
 #include "mobile/components/MiniToolbar.h"
 #include "mobile/components/StyleView.h"
@@ -127,11 +127,13 @@ void MobileMaxModeView::leaving(Leaving kind)
     if (kind == Leaving::push)
         return;
     minitoolbar_->hide();
-    // What follows its selection still has to hear that this has gone.
-    fl::EventQueue::getEventQueue().runWaiting();
     vsobject_->setMaxMode(false);
     if (fl::EVPane* pane = vsobject_->getVSContext(); pane && pane->getGrid()) {
         pane->setZoomScale(oldZoomScale_);
+        // What follows the chart has followed what was marked here.
+        const Ref<fl::VSObject> own = pane->getBaseObject(vsobject_->getName());
+        if (const auto* chart = as<fl::VSChart>(vsobject_); own && chart && chart->hasSelectedAreas())
+            own->restoreMarked(vsobject_->marked());
         pane->maxModes().exit(*vsobject_);
     }
     vsobject_->clear();
