@@ -83,6 +83,18 @@ TEST_F(ChartTouchTest, TheToolbarFollowsTheSelection)
     EXPECT_FALSE(chart().hasSelectedAreas());
 }
 
+TEST_F(ChartTouchTest, TheToolbarStaysWhileNewAreasAreOnTheirWay)
+{
+    show();
+    tapAt(120, 200);
+    ASSERT_TRUE(shows(u"Brush"_s));
+    hold(u"GetChartAreaEvent"_s);
+    filter();
+    EXPECT_TRUE(shows(u"Brush"_s));
+    release();
+    EXPECT_TRUE(shows(u"Brush"_s));
+}
+
 TEST_F(ChartTouchTest, OnADesktopAnOrderWithoutItsOwnIconShowsThePlainOne)
 {
     show();

@@ -387,6 +387,12 @@ bool VSChartObj::isChangedByScript() const
     return container_->isChangedByScript();
 }
 
+void VSChartObj::resetActions()
+{
+    if (!isPending())
+        refreshMobileActions();
+}
+
 void VSChartObj::setPending(bool pending)
 {
     wait_ = pending ? Wait::forData : Wait::none;

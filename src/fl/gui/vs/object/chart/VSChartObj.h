@@ -116,7 +116,8 @@ public:
 
     Actions getActions() override;
     Actions getMobileActions() override;
-    void resetActions() override { refreshMobileActions(); }
+    // Until its areas and pictures have come, it offers what it did before.
+    void resetActions() override;
     // Called when a range was selected. Since there is no tap in this case, the chart selects itself and
     // takes over the toolbar.
     void rangeSelected();
