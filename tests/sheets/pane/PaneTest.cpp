@@ -321,7 +321,9 @@ TEST_F(PaneTest, WhatFailsInUpdatesIsToldOnceUntilOneSucceeds)
         sheet.answer(event, failure);
     EXPECT_TRUE(isTold());
     for (int i = 0; i < 3; ++i) {
-        sheet.pane().fireAssetEvent(make<fl::GetTipViewEvent>(u"A", u""));
+        const auto event = make<fl::GetTipViewEvent>(u"A", u"");
+        event->isOfUpdate = true;
+        sheet.pane().fireAssetEvent(event);
         EXPECT_FALSE(isTold());
     }
     // What pops up is asked for by a tap.

@@ -232,7 +232,7 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
             // A screen that can't reach the server tells the user itself.
             if (!as<TouchAssetEvent>(event) && isViewLoaded() && ContextManager::showCommError()) {
                 showCommunicationError(kUnreachable);
-                if (changes && isOfUpdate(*as<GridEvent>(event)) && !as<GetTipViewEvent>(event))
+                if (changes && isOfUpdate(*as<GridEvent>(event)))
                     changes->wasToldByUpdate(ContextManager::getString(kUnreachable));
             }
             return;
@@ -274,10 +274,11 @@ bool ExploreViewContext::isOfUpdate(const GridEvent& event) const
 {
     if (as<const TouchAssetEvent>(&event))
         return event.getFlag(u"update");
+    if (const auto* flyover = as<const GetTipViewEvent>(&event))
+        return flyover->isOfUpdate;
     const IRef<VSContext> sheet = getContext(event.getID()).object();
     return sheet && sheet->isAutoRefreshMode() &&
-           (as<const GetChartAreaEvent>(&event) || as<const LoadTableLensEvent>(&event) ||
-            (as<const GetTipViewEvent>(&event) && !event.getObject(u"tipX")));
+           (as<const GetChartAreaEvent>(&event) || as<const LoadTableLensEvent>(&event));
 }
 
 void ExploreViewContext::replyRead(const AssetWebHandler& request, const ReplyRun& reply)

@@ -98,6 +98,9 @@ public:
         putObject(u"conds", conditions);
         putPosition(position, u"tipX", u"tipY");
     }
+
+    // Whether it only follows from an update, which has moved or changed what was selected.
+    bool isOfUpdate = false;
 };
 
 // `content` is HTML. `row` and `col` are -1 when the annotation belongs to no cell.

@@ -33,7 +33,7 @@ bool hasSelectedData(const Ref<VSObject>& view)
     return chart ? chart->hasSelectedAreas() : as<VSTableData>(view) && view->isPartSelected();
 }
 
-void send(VSObject& view, const Text& conditions)
+void send(VSObject& view, const Text& conditions, bool isOfUpdate)
 {
     EVPane* pane = view.getVSContext();
     Request& last = lastRequest();
@@ -45,8 +45,9 @@ void send(VSObject& view, const Text& conditions)
             as<VSObjectObj>(other)->clearSelectedCells();
     }
     last = {&view, conditions};
-    pane->fireAssetEvent(make<GetTipViewEvent>(view.getName(), conditions),
-                         pane->tips().latest(DataTips::Kind::flyover, view, conditions));
+    const auto event = make<GetTipViewEvent>(view.getName(), conditions);
+    event->isOfUpdate = isOfUpdate;
+    pane->fireAssetEvent(event, pane->tips().latest(DataTips::Kind::flyover, view, conditions));
 }
 
 }  // namespace
@@ -66,11 +67,12 @@ bool TipUtil::hasAnchoredFlyout(const EVPane* pane, const TipVSAssemblyInfo* inf
            });
 }
 
-bool TipUtil::refreshFlyover(VSObject* view, const Text& conditions)
+bool TipUtil::refreshFlyover(VSObject* view, const Text& conditions, bool isOfUpdate)
 {
     if (!hasFlyoverViews(view))
         return false;
-    EventQueue::getEventQueue().addEvent(u"refreshFlyover", {view, [=] { send(*view, conditions); }}, kBurst);
+    EventQueue::getEventQueue().addEvent(u"refreshFlyover",
+                                         {view, [=] { send(*view, conditions, isOfUpdate); }}, kBurst);
     return true;
 }
 

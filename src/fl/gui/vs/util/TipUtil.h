@@ -17,7 +17,7 @@ bool hasFlyoverViews(const VSObject* view);
 bool hasAnchoredFlyout(const EVPane* pane, const TipVSAssemblyInfo* info);
 
 // Sends the last of several conditions, unless it was sent before. False when there are no flyover views.
-bool refreshFlyover(VSObject* view, const Text& conditions);
+bool refreshFlyover(VSObject* view, const Text& conditions, bool isOfUpdate = false);
 // Makes the next condition be sent, even if it is the same as before.
 void reset();
 

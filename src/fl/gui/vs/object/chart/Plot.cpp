@@ -95,7 +95,7 @@ bool Plot::setDataArea(const Ref<DefaultArea>& area)
     rollOverShape_->surface().clear();
     clearReferenceLine();
     if (hadSelection)
-        TipUtil::refreshFlyover(chart(), ChartArea::joinBrushKeys(getSelectedAreas()));
+        TipUtil::refreshFlyover(chart(), ChartArea::joinBrushKeys(getSelectedAreas()), true);
     return hasChanged;
 }
 

@@ -443,7 +443,7 @@ void BaseTable::paintData()
     if (std::exchange(hasMoved_, false)) {
         // The same place may hold another record now, or other texts of it.
         TipUtil::reset();
-        cellSelectionChanged();
+        cellSelectionChanged(true);
     } else if (selectedCells().size() != inSight || (isFresh && !selection_.isEmpty()))
         resetActions();
     showPosition();

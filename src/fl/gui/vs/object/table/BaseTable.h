@@ -244,7 +244,7 @@ private:
     void select(const CellSelection& selection, const Text& action);
     void applySelection(const CellSelection& selection);
     void showSelection();
-    void cellSelectionChanged();
+    void cellSelectionChanged(bool isOfUpdate = false);
     Text flyoverConditions(const CellSelection& selection) const;
     bool needsFormCheck() const;
     void refreshFormatProviders();

@@ -235,7 +235,7 @@ void BaseTable::showSelection()
     }
 }
 
-void BaseTable::cellSelectionChanged()
+void BaseTable::cellSelectionChanged(bool isOfUpdate)
 {
     if (showDetails_ && showDetails_->isShowing())
         showDetails_->actionPerformed();
@@ -243,8 +243,8 @@ void BaseTable::cellSelectionChanged()
         toolbar->setParentObj(this);
     resetActions();
     refreshFormatProviders();
-    const auto refreshFlyover = [this] {
-        TipUtil::refreshFlyover(&getVSObject(), flyoverConditions(selection_));
+    const auto refreshFlyover = [this, isOfUpdate] {
+        TipUtil::refreshFlyover(&getVSObject(), flyoverConditions(selection_), isOfUpdate);
     };
     // A save waits for that, and later changes would pass it.
     if (TipUtil::hasFlyoverViews(&getVSObject()))
