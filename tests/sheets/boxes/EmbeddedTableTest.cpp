@@ -1,5 +1,6 @@
 #include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/data/ExpressionRef.h"
+#include "fl/gui/vs/LoadingButton.h"
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
@@ -305,6 +306,16 @@ TEST_F(EmbeddedTableTest, ACellThatIsClickedWhileItsRowsComeIsTypedInto)
     ws.rest();
     type("b", key::enter);
     EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=b x=1 y=3"));
+}
+
+TEST_F(EmbeddedTableTest, NoSignLiesOverTheCellsWhileEditsAreOnTheirWay)
+{
+    ws.mobile::ScriptedServer::hold(u"EditTableDataOverEvent"_s);
+    ws.click(cell(0, 0));
+    type("a", key::enter);
+    ws.harness.step(5000);
+    EXPECT_FALSE(ws.harness.find<LoadingButton>());
+    ws.release();
 }
 
 TEST_F(EmbeddedTableTest, ARowIsRemovedThoughItsRowsAreOnTheirWayAgain)

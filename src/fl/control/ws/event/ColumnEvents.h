@@ -219,6 +219,9 @@ public:
         putNumber(u"x", cell.x);
         putNumber(u"y", cell.y);
     }
+
+    // What is typed shows already. A sign would lie over the next cells.
+    bool isDataEvent() const override { return false; }
 };
 
 // `type` is "row" or "column"; without `insert` the new one stands behind the index.
