@@ -336,6 +336,20 @@ TEST_F(EmbeddedTableTest, ARowIsRemovedThoughItsRowsAreOnTheirWayAgain)
     load(100, 50);
     ws.rest();
     EXPECT_THAT(ws.taken(), testing::Contains("DeleteData name=E type=row index=121"));
+
+    // An undo may give the rows that come other numbers.
+    table.scrollBar().userMove(120);
+    ws.rest();
+    ws.rightClick(cell(2, 0));
+    load(0, 100);
+    table.setCount(150);
+    ws.rest();
+    ws.click(u"Remove Row"_s);
+    ws.answer(u"UndoEvent"_s, {message(0)});
+    ws.worksheet().fireAssetEvent(make<UndoEvent>());
+    load(100, 50);
+    ws.rest();
+    EXPECT_THAT(ws.taken(), testing::Not(testing::Contains(testing::HasSubstr("DeleteData"))));
 }
 
 TEST_F(EmbeddedTableTest, TheEditorGetsTheTextOfItsCellWhenThatComesLater)

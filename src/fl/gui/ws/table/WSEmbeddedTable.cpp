@@ -205,7 +205,13 @@ void WSEmbeddedTable::changeRow(SeenRow seen, RowChange change)
     // A row is known by what it holds, which may be on its way again.
     if (seen.number < getRowCount() && !getModel()->isRowLoaded(seen.number)) {
         getModel()->getValueAt(seen.number, 0);
-        return dueChanges_.push_back({this, [=, this] { changeRow(seen, change); }});
+        // An undo or a sort that leaves meanwhile moves the rows once more.
+        const int moves = getContext()->changes()->moves();
+        return dueChanges_.push_back({this, [=, this] {
+                                          const int now = getContext() ? getContext()->changes()->moves() : 0;
+                                          if (now == moves || now == lastMove_)
+                                              changeRow(seen, change);
+                                      }});
     }
     const bool removes = change == RowChange::remove;
     std::optional<int> row = numberOf(seen);
