@@ -558,6 +558,7 @@ TEST_F(ChartTouchTest, WhatFollowsAMaximisedChartAndTheSheetAgreeWhenThatIsClose
     tap(u"OK"_s);
     step(1000);
     EXPECT_EQ(last(u"GetTipViewEvent"_s).text("conds"), selected());
+    EXPECT_NE(selected(), u"");
 }
 
 TEST_F(ChartTouchTest, ASelectionThatFiltersAFormWaitsForItsCheck)

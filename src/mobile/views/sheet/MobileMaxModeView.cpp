@@ -1,8 +1,8 @@
 #include "mobile/views/sheet/MobileMaxModeView.h"
 
 #include "fl/ContextManager.h"
-#include "fl/gui/vs/object/base/VSChart.h"
-#include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/object/chart/Plot.h"
+#include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/MaxModeInfo.h"
@@ -132,7 +132,8 @@ void MobileMaxModeView::leaving(Leaving kind)
         pane->setZoomScale(oldZoomScale_);
         // What follows the chart has followed what was marked here.
         const Ref<fl::VSObject> own = pane->getBaseObject(vsobject_->getName());
-        if (const auto* chart = as<fl::VSChart>(vsobject_); own && chart && chart->hasSelectedAreas())
+        const auto* chart = as<fl::VSChartObj>(vsobject_);
+        if (own && chart && !chart->getPlot().getSelectedAreas().empty())
             own->restoreMarked(vsobject_->marked());
         pane->maxModes().exit(*vsobject_);
     }
