@@ -118,6 +118,19 @@ TEST_F(DetailTable, AButtonOfTheToolbarStaysPressedWhenRowsCome)
     EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"value"}), "1X3");
 }
 
+// An update has the sheet ask for more.
+TEST_F(DetailTable, AMessageOfAFailedUpdateGoesWhenTheNextOneBringsRows)
+{
+    viewsheetInfo.set({{"updateFlag", true}, {"touchInterval", 1}});
+    show(3, 250);
+    answer(u"TouchAssetEvent"_s, {sample::message(sample::Level::Error, "No sales.")});
+    step(2000);
+    ASSERT_TRUE(shows(u"No sales."_s));
+    answer(u"TouchAssetEvent"_s, {load(blockOf(3, 0, 100), false)});
+    step(4000);
+    EXPECT_FALSE(shows(u"No sales."_s));
+}
+
 TEST_F(DetailTable, ATouchPadScrollsItByItsSmallTurns)
 {
     show(4, 251);

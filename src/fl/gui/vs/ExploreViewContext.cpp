@@ -246,6 +246,9 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
         return;
     answersRefresh_ = changes && changes->isOwnRefresh(*event);
     updated_ = changes && isOfUpdate(*as<GridEvent>(event)) ? changes : nullptr;
+    // All that the update before has asked for is answered.
+    if (updated_ && as<TouchAssetEvent>(event) && !isEventPending())
+        changes->updated();
     if (changes)
         changes->beginAnswer(*event, request.version());
     const bool isRefused = request.getState() == XMLWebHandler::TRANSACTION_FAILED;
@@ -264,8 +267,7 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
         changes->endAnswer(*event, !isMade);
     if (std::exchange(answersRefresh_, false))
         toldErrors_.clear();
-    if (std::exchange(updated_, {}) && as<TouchAssetEvent>(event) && !isEventPending())
-        changes->updated();
+    updated_ = {};
     if (request.getState() == XMLWebHandler::TRANSACTION_SUCCESSFUL)
         replyRead(request, reply);
 }

@@ -93,8 +93,8 @@ public:
     bool isOwnRefresh(const AssetEvent& event) const { return refresh_ == &event; }
     // Whether an update of the sheet has told this error, which this one brings again.
     bool wasToldByUpdate(const Text& error);
-    // Called when an update has been answered. What it didn't bring again is over, and no message stays there
-    // for nobody to read.
+    // Called before an update is read. What the one before didn't bring again is over, and no message stays
+    // there for nobody to read.
     void updated();
     // Whether the rows of a table that the present answer brings may be other records, since it isn't the one
     // to an edit of them.
