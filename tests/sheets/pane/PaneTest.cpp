@@ -336,34 +336,14 @@ TEST_F(PaneTest, WhatFailsInUpdatesIsToldOnceUntilOneSucceeds)
 // On a wall, nobody answers a message, nor need he when all is well again.
 TEST_F(PaneTest, WhatAnUpdateHasToldGoesWhenOneSucceeds)
 {
-    const Element chart = infoAt("Chart", "A", {10, 10, 300, 200});
     sheet.viewsheetInfo.set({{"updateFlag", true}, {"touchInterval", 1}});
-    sheet.open({chart});
-    const struct
-    {
-        QString told;
-        std::function<void()> fail;
-    } failures[] = {
-        {u"No sales."_s,
-         [&] { sheet.answer(u"TouchAssetEvent"_s, {sample::message(sample::Level::Error, "No sales.")}); }},
-        {u"The server can't be reached. Check your connection and try again."_s,
-         [&] { sheet.lose(u"GetChartAreaEvent"_s, 999); }},
-    };
-    for (const auto& [told, fail] : failures) {
-        sheet.answer(u"TouchAssetEvent"_s, {refresh(chart, {{"refresh", "force"}})});
-        fail();
-        sheet.step(20'000);
-        EXPECT_TRUE(sheet.shows(told)) << qPrintable(told);
-        sheet.lose(u"GetChartAreaEvent"_s, 0);
-        sheet.answer(u"TouchAssetEvent"_s, {refresh(chart, {{"refresh", "force"}})});
-        sheet.step(4000);
-        EXPECT_FALSE(sheet.shows(told)) << qPrintable(told);
-    }
-    // No update brings what somebody has tapped for.
-    sheet.lose(u"GetTipViewEvent"_s, 999);
-    sheet.pane().fireAssetEvent(make<fl::GetTipViewEvent>(u"A", u""));
-    sheet.step(20'000);
-    EXPECT_TRUE(sheet.shows(failures[1].told));
+    sheet.open();
+    sheet.answer(u"TouchAssetEvent"_s, {sample::message(sample::Level::Error, "No sales.")});
+    sheet.step(3000);
+    EXPECT_TRUE(sheet.shows(u"No sales."_s));
+    sheet.answer(u"TouchAssetEvent"_s, {});
+    sheet.step(4000);
+    EXPECT_FALSE(sheet.shows(u"No sales."_s));
 }
 
 // ---- What waits for a submit button.

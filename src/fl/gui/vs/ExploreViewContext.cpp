@@ -33,7 +33,6 @@ namespace fl {
 
 namespace {
 
-constexpr char16_t kUnreachable[] = u"viewer.flash.common.communicateError";
 constexpr char16_t kUnconfirmed[] = u"No answer has come. It may have been done all the same.";
 
 // The number that an answer holds under a key; 0 when it is missing or too large for a count.
@@ -230,11 +229,8 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
             if (!event->isRepeatable() && request.hasArrived())
                 return showUnconfirmed();
             // A screen that can't reach the server tells the user itself.
-            if (!as<TouchAssetEvent>(event) && isViewLoaded() && ContextManager::showCommError()) {
-                showCommunicationError(kUnreachable);
-                if (changes && isOfUpdate(*as<GridEvent>(event)))
-                    changes->wasToldByUpdate(ContextManager::getString(kUnreachable));
-            }
+            if (!as<TouchAssetEvent>(event) && isViewLoaded() && ContextManager::showCommError())
+                showCommunicationError(u"viewer.flash.common.communicateError");
             return;
         case XMLWebHandler::SESSION_FAILED:
             for (const auto& [id, account] : std::map(changes_))
