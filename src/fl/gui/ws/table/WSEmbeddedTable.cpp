@@ -200,18 +200,21 @@ std::optional<int> WSEmbeddedTable::numberOf(const SeenRow& seen) const
 void WSEmbeddedTable::changeRow(SeenRow seen, RowChange change)
 {
     stopEditing();
-    if (!getModel() || !getContext())
+    // A sheet that is about to close has no changes any more.
+    const SheetChanges* account = getContext() ? getContext()->changes() : nullptr;
+    if (!getModel() || !account)
         return;
     // A row is known by what it holds, which may be on its way again.
     if (seen.number < getRowCount() && !getModel()->isRowLoaded(seen.number)) {
         getModel()->getValueAt(seen.number, 0);
         // An undo or a sort that leaves meanwhile moves the rows once more.
-        const int moves = getContext()->changes()->moves();
-        return dueChanges_.push_back({this, [=, this] {
-                                          const int now = getContext() ? getContext()->changes()->moves() : 0;
-                                          if (now == moves || now == lastMove_)
-                                              changeRow(seen, change);
-                                      }});
+        const int moves = account->moves();
+        return dueChanges_.push_back(
+            {this, [=, this] {
+                 const SheetChanges* present = getContext() ? getContext()->changes() : nullptr;
+                 if (present && (present->moves() == moves || present->moves() == lastMove_))
+                     changeRow(seen, change);
+             }});
     }
     const bool removes = change == RowChange::remove;
     std::optional<int> row = numberOf(seen);
