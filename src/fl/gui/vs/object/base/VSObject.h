@@ -65,7 +65,7 @@ public:
     // each takes this over from the old one.
     virtual Ref<Object> unapplied() const { return {}; }
     virtual void restoreUnapplied(const Ref<Object>& unapplied) {}
-    // What is marked in it and how far a table is scrolled, which the object's next view takes over, too.
+    // What is marked in it and how far a table is scrolled, for the object's next view. Null marks nothing.
     virtual Ref<Object> marked() const { return {}; }
     virtual void restoreMarked(const Ref<Object>& marked) {}
     // Whoever holds this keeps the view until a question about its change is answered, even if the sheet has
