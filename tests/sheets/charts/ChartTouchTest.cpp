@@ -13,6 +13,7 @@
 #include "fl/gui/ws/WSPane.h"
 #include "fl/widget/image/Image2.h"
 #include "fl/widget/tip/ToolTip2.h"
+#include "mobile/views/sheet/MobileMaxModeView.h"
 #include "tests/sheets/charts/ScriptedChart.h"
 
 using namespace Qt::StringLiterals;
@@ -559,6 +560,23 @@ TEST_F(ChartTouchTest, WhatFollowsAMaximisedChartAndTheSheetAgreeWhenThatIsClose
     step(1000);
     EXPECT_EQ(last(u"GetTipViewEvent"_s).text("conds"), selected());
     EXPECT_NE(selected(), u"");
+}
+
+TEST_F(ChartTouchTest, AMarkStaysWhenTheDeviceIsTurnedWhileItsChartIsMaximised)
+{
+    info.addList("flyoverViews", "flyoverView", {u"Other"_s});
+    show();
+    tapAt(120, 200);
+    perform(u"Maximize"_s);
+    tree.size = {800, 600};
+    gridKeys = {{u"initing"_s, u"false"_s}};
+    run({initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s), add(info)});
+    const Ref<fl::VSObject> maximised = harness.find<MobileMaxModeView>()->getVSObject();
+    EXPECT_EQ(dynamic_cast<const fl::VSChartObj&>(*maximised).getChartContainer().getChartSize().width, 800);
+    tap(u"OK"_s);
+    step(1000);
+    EXPECT_EQ(selected(), u"Sales^INDEX:3"_s);
+    EXPECT_EQ(last(u"GetTipViewEvent"_s).text("conds"), selected());
 }
 
 TEST_F(ChartTouchTest, ASelectionThatFiltersAFormWaitsForItsCheck)

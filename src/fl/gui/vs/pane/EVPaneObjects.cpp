@@ -117,7 +117,9 @@ void EVPane::createObject(const Ref<VSAssemblyInfo>& info)
 {
     const Text name = info->getAbsoluteName();
     maxModes_->objectAdded(name);
-    if (maxModes_->isMaximised(name))
+    const bool isMaximised = maxModes_->isMaximised(name);
+    // On a touch screen, what follows the object still belongs to its view on the sheet.
+    if (isMaximised && !getMiniToolbar())
         return showMaxModeView(info);
 
     const Ref<VSObject> view =
@@ -132,6 +134,8 @@ void EVPane::createObject(const Ref<VSAssemblyInfo>& info)
     refreshVSObject(*view, info);
     getGrid()->componentsPane().addChild(view);
     view->setPending(as<VSTableData>(view));
+    if (isMaximised)
+        showMaxModeView(info);
 
     resetZIndices();
     resetActions();

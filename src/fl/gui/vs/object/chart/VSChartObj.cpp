@@ -194,11 +194,8 @@ void VSChartObj::setAssemblyInfo(const Ref<VSAssemblyInfo>& info)
 void VSChartObj::processInfoOnUpdate()
 {
     VSFloatableObj::processInfoOnUpdate();
-    ChartVSAssemblyInfo* info = getChartAssemblyInfo();
-    if (!info || isReady())
-        return;
-    checkArea();
-    info->setGetArea(false);
+    if (getChartAssemblyInfo() && !isReady())
+        checkArea();
 }
 
 void VSChartObj::processInfoChanged()
