@@ -538,9 +538,15 @@ TEST_F(ChartTouchTest, FlyoversFollowTheLastSelectionOfABurst)
     ASSERT_EQ(sent(u"GetTipViewEvent"_s).size(), 1u);
     EXPECT_EQ(keysOf(u"GetTipViewEvent"_s), u"objName=Chart conds=Sales^INDEX:7"_s);
 
+    // What a filter has taken away goes in turn with the next one.
     tree.bars.pop_back();
     filter();
+    forgetSent();
+    hold(u"SortAxisEvent"_s);
+    pane().fireAssetEvent(make<fl::SortAxisEvent>());
     step(200);
+    EXPECT_TRUE(sent(u"GetTipViewEvent"_s).empty());
+    release();
     EXPECT_EQ(keysOf(u"GetTipViewEvent"_s), u"objName=Chart conds="_s);
 }
 

@@ -7,6 +7,7 @@
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/control/ws/event/WorksheetEvents.h"
 #include "fl/gui/vs/SheetChanges.h"
+#include "fl/gui/vs/util/TipUtil.h"
 #include "mobile/action/SharingActions.h"
 #include "mobile/views/sheet/MobileExploreView.h"
 #include "platform/navigation/Navigator.h"
@@ -119,6 +120,24 @@ TEST_F(ChangesTest, WhatWaitsInAPopUpIsStillThereWhenItOpensAgain)
     sheet.harness.back();
     sheet.step(400);
     EXPECT_EQ(sheet.navigator->depth(), 1);
+}
+
+TEST_F(ChangesTest, WhatFollowsAMarkKeepsNothingOfOneThatIsTakenOffBesideASlowFilter)
+{
+    const auto follower = [](const QString& text) {
+        return infoAt("Text", "Fly", {300, 10, 160, 30}).addTexts({{"text", text}});
+    };
+    sheet.open(
+        {infoAt("Table", "Table", {300, 200, 200, 100}).addList("flyoverViews", "flyoverView", {u"Fly"_s}),
+         follower(u"first"_s), list("L", values(u"A B"_s))});
+    sheet.answer(u"GetTipViewEvent"_s, {refresh(follower(u"all"_s))});
+    sheet.answer(kApply, {refresh(follower(u"first"_s))});
+    sheet.hold(kApply);
+    sheet.tap(u"B"_s);
+    fl::TipUtil::refreshFlyover(&sheet.view(u"Table"_s), u"");
+    sheet.step(200);
+    sheet.release();
+    EXPECT_TRUE(sheet.shows(u"all"_s));
 }
 
 TEST_F(ChangesTest, ALostChangeIsAskedAboutOnceAndGoesAgainOrBack)

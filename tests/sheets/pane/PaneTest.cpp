@@ -473,7 +473,6 @@ TEST(LateTipTest, AFlyoverShowsWhatWasSelectedLast)
         fl::TipUtil::refreshFlyover(&sheet.view(u"Table"_s), row);
         sheet.step(200);
     }
-    ASSERT_TRUE(sheet.shows(u"of second"_s));
     sheet.arrive();
     EXPECT_TRUE(sheet.shows(u"of second"_s));
 }

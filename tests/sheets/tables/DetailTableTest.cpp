@@ -425,11 +425,25 @@ TEST_F(DetailTable, AChartThatFollowsItIsAskedForAgainAfterAFailure)
     lose(u"GetTipViewEvent"_s);
     tapCell({4, 1});
     step(60'000);
-    tap(u"OK"_s);
+    tap(u"No"_s);
     forgetSent();
     tapCell({4, 1});
     step(300);
     EXPECT_EQ(valuesOf(last(u"GetTipViewEvent"_s), {"conds"}), "4X1");
+}
+
+TEST_F(DetailTable, AChartHearsThatNothingIsSelectedOnceTheServerCanBeReachedAgain)
+{
+    show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), blockOf(3, 0, 20));
+    tapCell({4, 1});
+    step(300);
+    lose(u"GetTipViewEvent"_s);
+    harness.tap(900, 700);
+    step(60'000);
+    forgetSent();
+    tap(u"No"_s);
+    step(300);
+    EXPECT_EQ(valuesOf(last(u"GetTipViewEvent"_s), {"conds"}), "");
 }
 
 TEST_F(DetailTable, AChartHearsThatNothingIsSelectedThoughTheSheetIsLaidOutAnewJustThen)

@@ -99,6 +99,10 @@ public:
         putPosition(position, u"tipX", u"tipY");
     }
 
+    // What follows a selection is a change like any other, unless nobody may be there to hear that it failed.
+    bool goesInTurn() const override { return !getObject(u"tipX") && !isOfUpdate; }
+    Text whole() const override { return goesInTurn() ? u"flyover " + getText(u"objName") : Text(); }
+
     // Whether it only follows from an update, which has moved or changed what was selected.
     bool isOfUpdate = false;
 };

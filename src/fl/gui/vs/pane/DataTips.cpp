@@ -4,6 +4,7 @@
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/output/TextVSAssemblyInfo.h"
+#include "fl/gui/vs/RowsWait.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 #include "fl/gui/vs/pane/DataTipView.h"
@@ -45,11 +46,11 @@ class DataTips::Request : public ExpiringObserver
 {
 public:
     Request(DataTips& tips, const Subject& subject)
-        : ExpiringObserver(Callback<bool>([](bool gotThrough) {
-              // The same can be asked for again.
-              if (!gotThrough)
-                  TipUtil::reset();
-          })),
+        : ExpiringObserver(Callback<bool>(&tips,
+                                          [&tips, subject](bool gotThrough) {
+                                              if (!gotThrough)
+                                                  tips.failed(subject);
+                                          })),
           tips_(&tips),
           subject_(subject),
           asked_(tips.asked_[subject])
@@ -101,6 +102,21 @@ Observer DataTips::latest(Kind kind, const VSObject& asker, const Text& conditio
     const Subject subject(kind, kind == Kind::flyover ? asker.getName() : Text());
     asked_[subject] = {asker.getName(), condition};
     return make<Request>(*this, subject);
+}
+
+void DataTips::failed(const Subject& subject)
+{
+    // The same can be asked for again.
+    TipUtil::reset();
+    // What follows an object goes on with what was selected there until it hears that nothing is.
+    const auto tellAgain = [this, subject] {
+        const auto& [name, condition] = asked_[subject];
+        const Ref<VSObject> asker = pane_.getObject(name);
+        if (subject.first == Kind::flyover && !condition.isFilled() && asker)
+            TipUtil::refreshFlyover(asker.get(), condition);
+    };
+    if (pane_.awaitsRows())
+        RowsWait::whenKnown(&pane_, {this, tellAgain});
 }
 
 void DataTips::noteRequest(const AssetEvent& request, const VSObject& asker)

@@ -62,6 +62,8 @@ private:
     // The object and the condition that were asked about last. Flyovers are told apart by their object, too.
     using Subject = std::pair<Kind, Text>;
     std::map<Subject, std::pair<Text, Text>> asked_;
+    // Called when a request got no answer.
+    void failed(const Subject& subject);
     // The view that asked last. An answer that comes after it has left the screen shows nothing.
     Weak<VSObject> asker_;
     // The infos of the objects inside the last tip.

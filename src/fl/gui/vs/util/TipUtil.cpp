@@ -46,7 +46,7 @@ void send(VSObject& view, const Text& conditions, bool isOfUpdate)
     }
     last = {&view, conditions};
     const auto event = make<GetTipViewEvent>(view.getName(), conditions);
-    event->isOfUpdate = isOfUpdate;
+    event->isOfUpdate = isOfUpdate && pane->isAutoRefreshMode();
     pane->fireAssetEvent(event, pane->tips().latest(DataTips::Kind::flyover, view, conditions));
 }
 

@@ -114,7 +114,7 @@ public:
     void showDetails(const Value& format, const Value& column) override;
     // The first function asks the user if edits in a form would be lost. The second one doesn't.
     void clearSelectedCells() override;
-    void clearSelectedCells0();
+    void clearSelectedCells0(bool isOfUpdate = false);
     bool isMultiSelect() const { return isMultiSelect_; }
     void changeMultiSelect() override;
     bool isRangeSelection() const override { return false; }

@@ -177,7 +177,7 @@ void BaseTable::clearSelectedCells()
         clearSelectedCells0();
 }
 
-void BaseTable::clearSelectedCells0()
+void BaseTable::clearSelectedCells0(bool isOfUpdate)
 {
     VSCompositeObj::clearSelectedCells();
     const bool hadAny = !selection_.isEmpty();
@@ -186,7 +186,7 @@ void BaseTable::clearSelectedCells0()
         return;
     showSelection();
     refreshFormatProviders();
-    TipUtil::refreshFlyover(&getVSObject(), u"");
+    TipUtil::refreshFlyover(&getVSObject(), u"", isOfUpdate);
     // The actions for a cell mustn't stay when it is no longer selected.
     resetActions();
 }
@@ -302,7 +302,7 @@ void BaseTable::followSelection(const RowTexts& before, const RowTexts& now, boo
         return now;
     });
     if (next.isEmpty())
-        return clearSelectedCells0();
+        return clearSelectedCells0(true);
     hasMoved_ |= next.places() != selection_.places();
     selection_ = next;
 }
