@@ -233,6 +233,7 @@ TEST_F(ChartPicturesTest, ACutTreeAndAFailedRequestLeaveTheOldChart)
     filter();
     EXPECT_EQ(takeTraces().size(), 1u);
     EXPECT_FALSE(chart().isPending());
+    EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
     tapAt(115, 15);
     EXPECT_EQ(selected(), u"Sales^INDEX:3"_s);
 
@@ -240,6 +241,17 @@ TEST_F(ChartPicturesTest, ACutTreeAndAFailedRequestLeaveTheOldChart)
     fail(u"BrushEvent"_s);
     perform(u"Brush"_s);
     EXPECT_FALSE(chart().isPending());
+}
+
+TEST_F(ChartPicturesTest, AChartWhoseAreasAreLostSaysSoUntilTheyCome)
+{
+    show();
+    lose(u"GetChartAreaEvent"_s);
+    filter();
+    EXPECT_TRUE(shows(u"The chart could not be loaded."_s));
+    tap(u"OK"_s);
+    run({refresh(info)});
+    EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
 }
 
 TEST_F(ChartPicturesTest, AFailedTileLeavesAChartThatCanBeTouched)

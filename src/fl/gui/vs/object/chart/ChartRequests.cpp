@@ -1,5 +1,6 @@
 #include "fl/gui/vs/object/chart/ChartRequests.h"
 
+#include "fl/control/Outcome.h"
 #include "fl/control/vs/event/ChartEvents.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -33,13 +34,14 @@ ChartRequests::ChartRequests(VSChartObj* chart) : chart_(chart) {}
 
 bool ChartRequests::isOutdated() const
 {
-    return chart_->getContext() && chart_->getContext()->getDataTimestamp() != dataTime_;
+    return areLost_ || (chart_->getContext() && chart_->getContext()->getDataTimestamp() != dataTime_);
 }
 
 void ChartRequests::askForAreas()
 {
     const Dimension size = chart_->getRequiredSize();
     dataTime_ = chart_->getContext()->getDataTimestamp();
+    areLost_ = false;
     const auto twin = std::ranges::find(open_, std::optional(size), &Request::size);
     isHeldBack_ = twin != open_.end() && (twin->isAnswered || twin->dataTime != dataTime_);
     if (twin != open_.end()) {
@@ -62,7 +64,11 @@ void ChartRequests::sendAndWait(const Ref<AssetEvent>& event)
 void ChartRequests::send(const Ref<AssetEvent>& event, const std::optional<Dimension>& size)
 {
     open_.push_back({++count_, size, dataTime_});
-    chart_->fireAssetEvent(event, make<Observer>(this, count_));
+    // An answer may bring nothing.
+    const auto over = [this, number = count_](bool gotThrough) {
+        std::ranges::find(open_, number, &Request::number)->isAnswered |= gotThrough;
+    };
+    chart_->fireAssetEvent(event, make<Outcome>(Callback<bool>(this, over), make<Observer>(this, count_)));
 }
 
 void ChartRequests::answered(int number, const Text& kind, const Value& body)
@@ -77,7 +83,9 @@ void ChartRequests::answered(int number, const Text& kind, const Value& body)
 
 void ChartRequests::ended(int number)
 {
-    std::erase_if(open_, [number](const Request& request) { return request.number == number; });
+    const auto request = std::ranges::find(open_, number, &Request::number);
+    areLost_ |= number == wanted_ && !request->isAnswered;
+    open_.erase(request);
     if (!chart_ || !chart_->getContext())
         return;
     if (isHeldBack_)
@@ -87,6 +95,8 @@ void ChartRequests::ended(int number)
     };
     if (!isHeldBack_ && std::ranges::none_of(open_, isAwaited))
         chart_->setPending(false);
+    if (areLost_)
+        chart_->showNotice();
 }
 
 }  // namespace fl

@@ -20,6 +20,8 @@ public:
     void askForAreas();
     // Whether the areas have never been requested, or the data of the sheet has been requested since.
     bool isOutdated() const;
+    // Whether the last request for areas got no answer.
+    bool areLost() const { return areLost_; }
     // Sends an event. The chart is pending until it has ended, with or without an answer.
     void sendAndWait(const Ref<AssetEvent>& event);
 
@@ -46,6 +48,7 @@ private:
     double dataTime_ = kNaN;
     // Set when a request has to wait, since an equal one is still under way.
     bool isHeldBack_ = false;
+    bool areLost_ = false;
 };
 
 }  // namespace fl

@@ -305,6 +305,7 @@ void VSChartObj::takeReply(const ValueList& reply)
         removeStill();
         container_->reset();
         container_->setVisible(false);
+        notice_->hide();
         setPending(false);
     }
     resetActions();
@@ -355,13 +356,18 @@ void VSChartObj::picturesEnded()
 {
     if (isRescaling_)
         removeStill();
-    if (container_->hasFailed())
-        notice_->show(ContextManager::getString(kNotLoaded));
-    else
-        notice_->hide();
+    showNotice();
     showBusy();
     resetActions();
     refreshDataAnnotation();
+}
+
+void VSChartObj::showNotice()
+{
+    if (container_->hasFailed() || requests_->areLost())
+        notice_->show(ContextManager::getString(kNotLoaded));
+    else
+        notice_->hide();
 }
 
 Ref<ChartArea> VSChartObj::getChartArea() const

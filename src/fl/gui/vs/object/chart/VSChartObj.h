@@ -66,6 +66,8 @@ public:
     Dimension getPictureSize() const { return pictureSize_; }
     // Called when the pictures of all parts have come or failed, and show.
     void picturesEnded();
+    // Says on the chart whether its areas or pictures are missing.
+    void showNotice();
     // The chart is also pending while it waits for its areas, and while the plot waits for its picture.
     void setPending(bool pending) override;
     // Whether the areas have the numbers by which the server knows them.
