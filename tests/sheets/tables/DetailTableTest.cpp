@@ -459,6 +459,25 @@ TEST_F(DetailTable, AChartHearsThatNothingIsSelectedThoughTheSheetIsLaidOutAnewJ
     EXPECT_EQ(valuesOf(last(u"GetTipViewEvent"_s), {"conds"}), "");
 }
 
+TEST_F(DetailTable, WhatFollowsItHearsThatItHasBeenHidden)
+{
+    const Element table = tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s});
+    const auto groupOf = [](const Word& name, const QString& child) {
+        return script::info("GroupContainer", name, {0, 0, 9, 20}).addList("assemblies", "assembly", {child});
+    };
+    const Element group = groupOf("Group", u"T"_s), outer = groupOf("Outer", u"Group"_s);
+    open();
+    for (const Element& each : {table, group, outer}) {
+        run({add(outer), add(group), add(table), load(blockOf(3, 0, 20))});
+        tapCell({4, 1});
+        step(300);
+        EXPECT_EQ(valuesOf(last(u"GetTipViewEvent"_s), {"conds"}), "4X1");
+        run({refresh(Element(each).add(sample::textElement("visible", "hide").set({{"value", false}})))});
+        step(300);
+        EXPECT_EQ(valuesOf(last(u"GetTipViewEvent"_s), {"conds"}), "");
+    }
+}
+
 TEST_F(DetailTable, ASelectedColumnStaysSoWhenOthersGo)
 {
     show(4, 0);

@@ -13,7 +13,7 @@
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSChart.h"
-#include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/object/base/VSObjectObj.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/InputQueue.h"
@@ -178,6 +178,9 @@ void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, b
         view.infoAs<ContainerVSAssemblyInfo>() || as<ContainerVSAssemblyInfo>(info);
     if (auto* input = as<InputVSAssemblyInfo>(info))
         inputs_->infoReceived(*input);
+    const bool mayLeave = view.isPermitted(VSObject::VIEW) && view.isOnSheet() && !info->isVisible();
+    Views shown = mayLeave ? views_->all() : Views();
+    std::erase_if(shown, [](const Ref<VSObject>& each) { return !each->isOnSheet(); });
     const auto left = unapplied_.extract(info->getAbsoluteName());
     const Ref<Object> unapplied = left ? left.mapped() : view.unapplied();
     view.setPending(false);
@@ -189,6 +192,11 @@ void EVPane::refreshVSObject(VSObject& view, const Ref<VSAssemblyInfo>& given, b
     info->setOriginalVisible(info->isVisible());
     if (concernsContainers)
         views_->forgetContainers();
+    // No tap elsewhere takes a mark off what isn't on the sheet.
+    for (const Ref<VSObject>& each : shown) {
+        if (!each->isOnSheet())
+            as<VSObjectObj>(each)->clearSelectedCells();
+    }
     maxModes_->handOver(info->getAbsoluteName());
     view.layoutActions();
 }
