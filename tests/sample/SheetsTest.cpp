@@ -1028,6 +1028,14 @@ TEST(OwnDashboard, BeginsWithWhatBelongsToTheChosenOne)
                 "<values><variable name=\"Who\"><values><value>Ben</value></values></variable></values>");
     viewer.send("OnClick", {{"name", "Save"}});
     EXPECT_EQ(remarks(), u"quick,calm,loud"_s);
+    const auto saveAtHome = [&](const QByteArray& remark) {
+        viewer.send("EditBookmark", {{"action", "goto"}, {"name", "(Home)"}});
+        viewer.send("SetInputObjectValue", {{"name", "Remark"}},
+                    "<values><value>" + remark + "</value></values>");
+        viewer.send("OnClick", {{"name", "Save"}});
+    };
+    saveAtHome("calm");
+    EXPECT_EQ(remarks(), u"quick,calm,loud"_s);
 
     const auto openBy = [&](const QByteArray& parameters) {
         viewer.open("D", "1024", "160", object("parameters", "<map>" + parameters + "</map>"));
@@ -1038,6 +1046,15 @@ TEST(OwnDashboard, BeginsWithWhatBelongsToTheChosenOne)
     EXPECT_EQ(remarks(), u"quick,calm,loud"_s);
     openBy("<item><key>Remark</key><value>shy</value></item>" + cleo);
     EXPECT_EQ(remarks(), u"quick,calm,shy"_s);
+    saveAtHome("kind");
+    EXPECT_EQ(remarks(), u"quick,calm,kind"_s);
+    // So does it for somebody whose own bookmark is about the same one.
+    viewer.send("EditBookmark", {{"action", "add"}, {"name", "Mine"}});
+    viewer.send("EditBookmark", {{"action", "setDefault"}, {"name", "Mine"}});
+    openBy(cleo);
+    viewer.send("EditBookmark", {{"action", "goto"}, {"name", "(Home)"}});
+    viewer.send("OnClick", {{"name", "Save"}});
+    EXPECT_EQ(remarks(), u"quick,calm,kind"_s);
 }
 
 TEST(OwnDashboard, StoresItsOwnInputsWhereAnotherOneShowsIt)

@@ -30,6 +30,18 @@ void followValues(Sheet& sheet, const Sheet& before, const QStringList& set)
     }
 }
 
+// "(Home)" is about the same record.
+void keepAtHome(Sheet& sheet, const QStringList& set)
+{
+    Sheet home = sheet;
+    home.restore(sheet.initial);
+    const Sheet before = home;
+    for (const QString& name : set)
+        home.object(name).keep("value", sheet.object(name).kept("value"));
+    followValues(home, before, set);
+    sheet.initial = home.states();
+}
+
 void begin(Answer& answer, Sheet& sheet)
 {
     addObjects(answer, sheet);
@@ -103,6 +115,7 @@ void takeVariables(const Exchange& x)
         setInput(sheet, sheet.object(names.back()), variable.child(u"values").texts());
     }
     followValues(sheet, before, names);
+    keepAtHome(sheet, names);
     begin(x.answer, sheet);
     x.answer.add(message(Level::Ok));
 }
@@ -176,6 +189,7 @@ QStringList takeParameters(Sheet& sheet, const Event& event)
         names << name;
     }
     followValues(sheet, before, names);
+    keepAtHome(sheet, names);
     return names;
 }
 
