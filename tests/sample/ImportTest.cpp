@@ -44,7 +44,7 @@ TEST(Import, ReadsTextsWithAnySeparatorAndQuotes)
                  {"a, b;c\r\n1;\"2\r\n3\"", {{u"a, b"_s, u"c"_s}, {u"1"_s, u"2\n3"_s}}},
                  {"a\tb\n1", {{u"a"_s, u"b"_s}, {u"1"_s, u""_s}}},
                  {"PK;a\n1;2", {{u"PK"_s, u"a"_s}, {u"1"_s, u"2"_s}}},
-                 {"K\xe4se,1", {{u"Käse"_s, u"1"_s}}},
+                 {"K\xe4se,\x80 1", {{u"Käse"_s, u"€ 1"_s}}},
                  {QByteArray("\xff\xfe\x61\0\t\0\xe4\0", 8), {{u"a"_s, u"ä"_s}}}};
     for (const auto& [file, cells] : cases)
         EXPECT_EQ(cellsOf(file), cells) << file.constData();

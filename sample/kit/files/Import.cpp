@@ -261,7 +261,7 @@ Cells textCells(const QByteArray& file)
     QStringDecoder decode(QStringDecoder::encodingForData(file).value_or(QStringDecoder::Utf8));
     QString text = decode(file);
     if (decode.hasError())
-        text = QString::fromLatin1(file);
+        text = QStringDecoder("windows-1252")(file);
     // Clients know no other line break.
     text.replace(u"\r\n"_s, u"\n"_s);
     const QChar separator = separatorOf(text);
