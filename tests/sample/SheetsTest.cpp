@@ -1275,6 +1275,20 @@ TEST(OwnDashboard, CountsInAPopUpWhatItsFilterLeaves)
     EXPECT_EQ(textOf(answer, u"Tip"_s), "");
 }
 
+TEST(OwnDashboard, ShowsInAListTheFiguresOfItsCondition)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/things.sql"_s,
+              "CREATE TABLE things (Name TEXT, Year INTEGER, Size INTEGER);"
+              "INSERT INTO things VALUES ('a', 1, 10), ('a', 2, 5), ('b', 2, 7);");
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "from = things\nwhere = Year = 2\n"
+              "[list Names]\ncolumn = Name\nmeasure = Size | SUM(Size) | integer\n");
+    const QByteArray answer = viewer.open("D");
+    EXPECT_EQ(captured(answer, u"<value2>a</value2><mlabel>([^<]*)"_s), "5");
+}
+
 TEST(OwnDashboard, HasRoomForTheLabelsOfButtonsOnEachScreen)
 {
     OwnFolder own;

@@ -80,8 +80,10 @@ struct Basis
 Basis basisOf(const Sheet& sheet, const Object& object)
 {
     const Fields all = object.fields("column");
-    const Condition around = object.has("lookup") ? Condition() : selectedAround(sheet, object);
+    Condition around = object.has("lookup") ? Condition() : selectedAround(sheet, object);
     Basis basis{.selected = keptPoints(object, "selected"), .isFiltered = !around.isEmpty()};
+    if (object.has("measure") && !object.has("lookup"))
+        around &= {object.get("where")};
     QSet<Point> known;
     for (qsizetype depth = 0; depth < all.size(); ++depth) {
         const Fields levels = all.first(depth + 1);
