@@ -1301,6 +1301,31 @@ TEST(OwnDashboard, HasRoomForTheLabelsOfButtonsOnEachScreen)
                   height);
 }
 
+TEST(OwnDashboard, MakesRoomForButtonsThatFollowFromAValue)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/marks.sql"_s,
+              "CREATE TABLE marks (Mark INTEGER); WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 "
+              "FROM n WHERE i < 99) INSERT INTO marks SELECT i FROM n;");
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "[input Most]\ninitial = 2\nsize = 12 40\n[group Marks]\nsize = 12 84\n"
+              "[radios Mark]\nin = Marks\nsize = 12 84\n"
+              "choices = SELECT Mark FROM marks WHERE Mark <= 0 + :Most\n"
+              "[text Below]\nsize = 12 40\n");
+    const auto topIn = [](const QByteArray& answer) {
+        return captured(answer, u" layoutY=\"(\\d+)\"[^>]*>(?:(?!<assemblyInfo).)*<name>Below<"_s).toInt();
+    };
+    const QByteArray few = viewer.open("D", "360");
+    const int top =
+        topIn(viewer.send("SetInputObjectValue", {{"name", "Most"}}, "<values><value>99</value></values>"));
+    EXPECT_GT(top, topIn(few) + 400);
+    // The client shows nothing below the last row of the grid.
+    EXPECT_GT(captured(few, u" rowCount=\"(\\d+)"_s).toInt() * sample::kRowHeight, top);
+    const QByteArray most = "<map><item><key>Most</key><value>99</value></item></map>";
+    EXPECT_EQ(topIn(viewer.open("D", "360", "160", object("parameters", most))), top);
+}
+
 TEST(OwnDashboard, PrintsTheHeadsOfATableOnEachPage)
 {
     OwnFolder own;

@@ -28,6 +28,7 @@ void followValues(Sheet& sheet, const Sheet& before, const QStringList& set)
             before.queryFor(object, initial).key() != sheet.queryFor(object, initial).key())
             object.keep("value", sheet.valuesOf(object, initial));
     }
+    sheet.layOut();
 }
 
 // "(Home)" is about the same record.

@@ -90,7 +90,8 @@ void showSheet(Answer& answer, Sheet& sheet, bool isNew)
                                             {"__permission__", "Viewsheet_Write;Edit;ImportXLS"},
                                             {"_rscaleFont_", sheet.screen.scale}});
     put(grid, "entry", sheet.entry.name.isEmpty() ? assetEntryOf(sheet.path, sheet.user) : sheet.entry);
-    const int rows = sheet.height / kRowHeight + 1;
+    // The sheet may grow.
+    const int rows = std::max(sheet.height, kFarthest) / kRowHeight + 1;
     grid.add(element(
         "id",
         {{"value", sheet.id}, {"colCount", sheet.screen.width / kColumnWidth + 1}, {"rowCount", rows}}));
@@ -137,6 +138,8 @@ void addObjects(Answer& answer, Sheet& sheet)
 void showChanges(Answer& answer, Sheet& sheet, const QString& name)
 {
     sheet.sent.remove(name);
+    // What buttons offer may have changed.
+    sheet.layOut();
     takeNames(answer, sheet);
     // An object that has become another kind needs another view.
     sheet.shown.removeIf([&](const std::pair<const QString&, Shown&>& old) {

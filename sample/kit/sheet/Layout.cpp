@@ -64,9 +64,11 @@ private:
     void place(Object& object, const QRect& box)
     {
         object.box = box;
-        const int bottom = fill(object, box);
+        const int height = fill(object, box) - box.y();
         if (object.is(Kind::Sheet))
-            object.box.setHeight(bottom - box.y());
+            object.box.setHeight(height);
+        else if (object.is(Kind::Group) && height > box.height())
+            place(object, {box.topLeft(), QSize(box.width(), height)});
     }
 
     void flow(Object& object, const QRect& room, std::array<int, kColumns>& tops)

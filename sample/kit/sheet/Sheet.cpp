@@ -147,6 +147,7 @@ void Sheet::restore(const QHash<QString, State>& states)
         if (std::ranges::count(objects, note.get("on"), &Object::name) > 0)
             addNote(objects, note);
     }
+    layOut();
 }
 
 void Sheet::remember()
