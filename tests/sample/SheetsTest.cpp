@@ -1186,7 +1186,10 @@ TEST(OwnDashboard, KeepsTheColumnsOfATableWhereTheyWerePulled)
                        u"message"_s);
     };
     const auto shown = [&] { return sample::cellsOf(viewer.get("exportVSTable&tname=Sizes")).first(2); };
+    viewer.send("AddAnnotation",
+                {{"baseAssembly", "Sizes"}, {"content", "Hello"}, {"row", "1"}, {"col", "1"}});
     EXPECT_EQ(pull("Sizes", {"Sum", "Name"}), "");
+    EXPECT_TRUE(viewer.send("VSRefresh", {{"userRefresh", "true"}}).contains(" row=\"1\" col=\"0\""));
     EXPECT_EQ(shown(), (QList<QStringList>{{u"Sum"_s, u"Name"_s}, {u"2"_s, u"b"_s}}));
     EXPECT_EQ(textOf(viewer.send("GetTipView", {{"objName", "Sizes"}, {"conds", "0X0"}}), u"Rows"_s), "1");
     viewer.send("EditBookmark", {{"action", "save"}, {"name", "(Home)"}});

@@ -76,7 +76,8 @@ std::optional<int> rowOf(const Sheet& sheet, const Object& note)
     const Cells cells = blockOf(sheet, owner, 0, kRowsToSearch).cells;
     const int column = note.keptText("column").toInt();
     for (int row = 0; row < std::ssize(cells); ++row) {
-        if (column < std::ssize(cells[row]) && cells[row][column].point == data.front())
+        if (column < std::ssize(cells[row]) &&
+            std::ranges::is_permutation(cells[row][column].point, data.front()))
             return row;
     }
     return {};

@@ -276,7 +276,7 @@ void applyTableInfo(Object& table, const Element& info)
         table.keep("widths", widths);
 }
 
-void moveColumns(const Sheet& sheet, Object& table, const Element& info)
+void moveColumns(Sheet& sheet, Object& table, const Element& info)
 {
     QStringList order;
     for (const Element& ref : info.child(u"ColumnSelection").children)
@@ -287,6 +287,11 @@ void moveColumns(const Sheet& sheet, Object& table, const Element& info)
     if (!table.is(Kind::Table))
         throw Fault{u"The columns of %1 stay where they are."_s.arg(table.get("title", table.name))};
     table.keep("columns", order);
+    for (Object& note : sheet.objects) {
+        const qsizetype column = order.indexOf(now.value(note.keptText("column", -1).toInt()));
+        if (note.get("on") == table.name && column >= 0)
+            note.keepText("column", column);
+    }
 }
 
 void sortTable(const Sheet& sheet, Object& table, const QString& column)

@@ -23,7 +23,7 @@ Point pointAt(const Sheet& sheet, const Object& table, int row, int column);
 // Reads the column widths, and the sorting of a crosstab, from an info of the client.
 void applyTableInfo(Object& table, const Element& info);
 // Puts the columns of a plain table into the order that they have there. Throws for other tables.
-void moveColumns(const Sheet& sheet, Object& table, const Element& info);
+void moveColumns(Sheet& sheet, Object& table, const Element& info);
 void sortTable(const Sheet& sheet, Object& table, const QString& column);
 
 }  // namespace sample
