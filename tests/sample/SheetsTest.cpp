@@ -719,6 +719,17 @@ TEST_F(SheetsTest, TheRowThatIsChangedIsTheOneThatShows)
     id = worksheet;
     send("RotateTable", {{"name", "Data"}, {"x", "5"}, {"y", "1"}});
     EXPECT_NE(change("InsertData", "0"), "");
+    const QByteArray column = object("info", "<a><dataRef><dataRef attribute=\"Column1\"/></dataRef></a>");
+    const QByteArray refusal =
+        "The first column of Data names the columns of Data Rotated, so it stays as it is.";
+    EXPECT_EQ(type("1", "x"), refusal);
+    EXPECT_EQ(valueOf(send("SetColumnVisible", {{"tname", "Data"}}, column), u"message"_s), refusal);
+    EXPECT_EQ(
+        valueOf(send("SetColumnIndex", {{"tname", "Data"}, {"oindex", "1"}, {"index", "0"}}), u"message"_s),
+        refusal);
+    EXPECT_EQ(valueOf(send("EditTableDataOver", {{"tname", "Data"}, {"x", "1"}, {"y", "1"}, {"data", "x"}}),
+                      u"message"_s),
+              "");
 }
 
 TEST_F(SheetsTest, ATableThatOthersAreMadeOfTakesFilesWithItsColumns)

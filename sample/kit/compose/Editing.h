@@ -1,6 +1,7 @@
 #pragma once
 
 #include "sample/kit/compose/Boxes.h"
+#include "sample/kit/compose/TableQuery.h"
 #include "sample/kit/events/Events.h"
 #include "sample/kit/wire/Fault.h"
 
@@ -17,6 +18,7 @@ void editing(const Exchange& x)
     Worksheet& sheet = worksheetOf(x, x.id);
     try {
         edit(x, sheet);
+        checkHeaders(sheet.history[sheet.point], sheet.tables, x.store.data);
     } catch (const Fault&) {
         sheet.step(0);
         showBoxes(x.answer, sheet, x.event.text("tname"));

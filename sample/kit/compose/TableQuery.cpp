@@ -308,6 +308,31 @@ void rotate(Table& rotated, const Tables& tables, const Table& table, Database& 
     takeFormats(rotated, tables);
 }
 
+void checkHeaders(const Tables& before, const Tables& tables, Database& data)
+{
+    const auto headersOf = [](const Tables& all, const Table& rotated) {
+        const Table& source = tableOf(all, rotated.parts.front());
+        Listing headers = select(all, source, source.shownColumns().mid(0, 1));
+        headers.sortedBy = -1;
+        return headers;
+    };
+    const auto textsOf = [&](const Listing& headers) {
+        QStringList texts;
+        for (const QVariantList& row : headers.rows(data, 0, kMostRotatedRows + 1))
+            texts << headers.fields.front().show(row.front());
+        return texts;
+    };
+    for (const Table& table : tables) {
+        const auto old = std::ranges::find(before, table.serial, &Table::serial);
+        if (table.kind != Table::Rotated || old == before.end())
+            continue;
+        const Listing was = headersOf(before, *old), now = headersOf(tables, table);
+        if (was.query.key() != now.query.key() && textsOf(was) != textsOf(now))
+            throw Fault{u"The first column of %1 names the columns of %2, so it stays as it is."_s.arg(
+                table.parts.front(), table.name)};
+    }
+}
+
 void takeFormats(Table& made, const Tables& tables)
 {
     for (Column& column : made.columns) {

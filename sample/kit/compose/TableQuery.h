@@ -20,6 +20,8 @@ void join(Table& joined, const Tables& parts, const QList<Link>& links);
 void stack(Table& stacked, const Tables& parts, const QList<Link>& links);
 // Turns each column but the first into a row. The first column becomes the headers.
 void rotate(Table& rotated, const Tables& tables, const Table& table, Database& data);
+// Throws when the headers of a rotated table would no longer be what its source has in the first column.
+void checkHeaders(const Tables& before, const Tables& tables, Database& data);
 // Each column of a table that is made of others holds what those hold that it comes from, and texts where
 // they differ.
 void takeFormats(Table& made, const Tables& tables);
