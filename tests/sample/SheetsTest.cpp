@@ -1216,12 +1216,16 @@ TEST(OwnDashboard, OpensThoughItsFieldsWereRenamed)
     own.write(u"data/things.sql"_s,
               "CREATE TABLE things (Name TEXT); INSERT INTO things VALUES ('a'), ('b');");
     const auto openWith = [&](const QByteArray& field, const QByteArray& more = {}) {
-        own.write(u"dashboards/D/dashboard.txt"_s, "from = things\n[list Names]\ncolumn = " + field +
-                                                       "\n[text Rows]\nvalue = Rows | COUNT(*) | integer\n");
+        own.write(u"dashboards/D/dashboard.txt"_s,
+                  "from = things\n[list Names]\ncolumn = " + field +
+                      "\n[text Rows]\nvalue = Rows | COUNT(*) | integer\n"
+                      "[table Cells]\ntip = Tip\ncolumn = " +
+                      field + "\n[text Tip]\nhidden = yes\nvalue = Rows | COUNT(*)\n");
         return textOf(viewer.open("D", "1024", "160", more), u"Rows"_s);
     };
     openWith("Name");
     viewer.send("ApplySelectionList", {{"objectId", "Names"}}, selection({"a"}));
+    viewer.send("GetTipView", {{"objName", "Cells"}, {"conds", "0X0"}, {"tipX", "50"}});
     viewer.send("EditBookmark", {{"action", "save"}, {"name", "(Home)"}});
     EXPECT_EQ(openWith("Name"), "1");
     EXPECT_EQ(openWith("First name | Name"), "2");

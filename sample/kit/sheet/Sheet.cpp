@@ -125,7 +125,7 @@ void Sheet::restore(const QHash<QString, State>& states)
         const QStringList pointed = object.kept("pointed");
         object.state = states.value(object.name, object.state);
         object.keep("pointed", pointed);
-        for (const char* key : {"selected", "brush", "zoom", "excluded"}) {
+        for (const char* key : {"selected", "brush", "zoom", "excluded", "tipped"}) {
             // The dashboard may have got other fields since.
             try {
                 among(object, keptPoints(object, key));
