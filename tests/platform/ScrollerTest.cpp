@@ -128,6 +128,16 @@ TEST_F(ScrollerTest, TakenAwayUnderTheFingerItWorksWhenItIsBack)
     EXPECT_EQ(taps, 1);
 }
 
+TEST_F(ScrollerTest, WhoeverHearsThePressFirstMayTakeItAway)
+{
+    const auto scroller = this->scroller(sheet(400, 2000));
+    const Handler close(&h.stage(), u"close", [&] { h.application().removeAllChildren(); });
+    h.stage().listen(on::press, close, {.capture = true});
+    h.drag({200, 300}, {200, 100}, 16);
+    h.release();
+    EXPECT_EQ(scroller->position().y, 0);
+}
+
 TEST_F(ScrollerTest, TheInnermostThatHasRoomTakesTheDrag)
 {
     const auto page = sheet(400, 2000);

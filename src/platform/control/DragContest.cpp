@@ -52,6 +52,9 @@ Point FingerSpeed::in(const Component& component) const
 
 void DragContest::enter(Component& draggable, const PointerEvent& press)
 {
+    // Somebody who heard the press first may have taken it away.
+    if (!draggable.isOnStage())
+        return;
     static const Ref<DragContest>& contest = *new Ref<DragContest>(make<DragContest>());
     if (contest->armed_.empty() || contest->number_ != press.number)
         contest->begin(*draggable.stage(), press);

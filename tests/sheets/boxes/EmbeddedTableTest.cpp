@@ -4,6 +4,7 @@
 #include "fl/gui/ws/table/DataCells.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSEmbeddedTable.h"
+#include "fl/widget/text/HistoryPopupList.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/control/pane/ScrollBar.h"
 #include "platform/display/FocusManager.h"
@@ -463,6 +464,20 @@ TEST_F(EmbeddedTableTest, AnEscapeThatClosesTheEarlierEntriesKeepsTheText)
     ws.key(key::enter);
     EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=north x=0 y=1",
                                         "EditTableDataOver tname=E data=no x=0 y=2"));
+}
+
+TEST_F(EmbeddedTableTest, AnEarlierEntryIsTakenByAClick)
+{
+    ws.click(cell(0, 0));
+    type("Lange", key::enter);
+    ws.harness.type(u"La"_s);
+    ws.settle();
+    const auto* list = ws.harness.find<HistoryPopupList>();
+    ASSERT_TRUE(list);
+    ws.click(list->localToStage({20, list->height() / 2}));
+    ws.key(key::enter);
+    EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=Lange x=0 y=1",
+                                        "EditTableDataOver tname=E data=Lange x=0 y=2"));
 }
 
 TEST_F(EmbeddedTableTest, RowsThatComeLateAndUncountedLeaveTheEditorWhereItIs)

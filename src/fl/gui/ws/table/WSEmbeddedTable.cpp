@@ -415,9 +415,9 @@ void WSEmbeddedTable::keyHeard(platform::KeyEvent& event)
 // are among them.
 void WSEmbeddedTable::pressHeard(PointerEvent& event)
 {
-    const auto* target = as<platform::DisplayObject>(event.target);
+    auto* target = as<platform::DisplayObject>(event.target);
     if (!platform::isPressBeside(event) ||
-        (target && (target->isInside(editor_.get()) || target->isInside(&scrollBar()) ||
+        (target && (GUITool::isOwner(editor_.get(), target) || target->isInside(&scrollBar()) ||
                     (target->isInside(this) && dataCells().placeAt(event.stage)))))
         return;
     stopEditing();
