@@ -254,6 +254,29 @@ TEST_F(FocusTest, AKeyThatIsLetGoAndPressedAtOneMomentIsStillHeld)
     EXPECT_EQ(heard, u"press repeats press ");
 }
 
+TEST_F(FocusTest, WhatGetsTheFocusWhileAKeyIsHeldDoesntHearItsRelease)
+{
+    const auto field = add(u"field"), question = add(u"question");
+    QString heard;
+    question->listen(on::keyUp, Handler(question.get(), u"up", [&](Event& event) {
+                         heard += QString::number(static_cast<KeyEvent&>(event).code);
+                     }));
+    for (const Qt::Key held : {Qt::Key_Return, Qt::Key_Control}) {
+        field->setFocus();
+        for (const auto& [type, time] : {std::pair(QEvent::KeyPress, 10),
+                                         {QEvent::KeyRelease, 700},
+                                         {QEvent::KeyPress, 700},
+                                         {QEvent::KeyRelease, 740}}) {
+            QKeyEvent event(type, held, Qt::NoModifier);
+            event.setTimestamp(quint64(time));
+            Keyboard::handle(event);
+            question->setFocus();
+        }
+    }
+    // Everybody hears those that modify others.
+    EXPECT_EQ(heard, u"1717");
+}
+
 TEST_F(FocusTest, ControlIsHeldFromItsPressToItsRelease)
 {
     QString heard;

@@ -155,8 +155,9 @@ void Keyboard::handle(const QKeyEvent& event)
         lastRelease = now;
         return;
     }
+    // Whoever has the focus by then has heard no press, and doesn't hear the release.
     if (now == lastRelease && now.second > 0)
-        heldKeys().try_emplace(now.first, HeldKey{.target = Ref(receiverNow())});
+        heldKeys().try_emplace(now.first, HeldKey{.isTaken = !isModifier(now.first)});
     const bool isTaken = press(keyCode(event.key()), keyCharacter(event), modifiers(event));
     // One key may stand for several characters.
     if (isTaken && event.text().size() > 1)
