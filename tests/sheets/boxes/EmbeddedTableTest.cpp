@@ -353,6 +353,36 @@ TEST_F(EmbeddedTableTest, ARowIsRemovedThoughItsRowsAreOnTheirWayAgain)
     EXPECT_THAT(ws.taken(), testing::Not(testing::Contains(testing::HasSubstr("DeleteData"))));
 }
 
+TEST_F(EmbeddedTableTest, ARowThatIsStillToComeIsRemovedOnceNobodyTypes)
+{
+    load(0, 100);
+    table.setCount(150);
+    table.refresh();
+    ws.settle();
+    table.scrollBar().userMove(120);
+    load(100, 50);
+    ws.rest();
+    ws.rightClick(cell(1, 0));
+    load(0, 100);
+    table.setCount(150);
+    ws.rest();
+    ws.click(u"Remove Row"_s);
+    table.scrollBar().userMove(0);
+    ws.click(cell(0, 0));
+    ws.harness.type(u"a"_s);
+    load(100, 50);
+    ws.rest();
+    ws.harness.type(u"b"_s);
+    ws.harness.key(key::tab);
+    ws.rest();
+    ws.harness.type(u"c"_s);
+    ws.forgetSent();
+    ws.key('S', {.ctrl = true});
+    EXPECT_THAT(ws.taken(),
+                ElementsAre("EditTableDataOver tname=E data=c x=1 y=1",
+                            "DeleteData name=E type=row index=121", testing::StartsWith("SaveWorksheet")));
+}
+
 TEST_F(EmbeddedTableTest, TheEditorGetsTheTextOfItsCellWhenThatComesLater)
 {
     load(0, 100);

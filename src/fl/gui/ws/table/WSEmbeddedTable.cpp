@@ -143,8 +143,7 @@ void WSEmbeddedTable::decorate(WSCell::Look& look, int row, int col) const
 void WSEmbeddedTable::paintData()
 {
     WSDataTable::paintData();
-    for (const Callback<>& change : std::exchange(dueChanges_, {}))
-        platform::nextFrame(change);
+    seeToDueChanges();
     if (!edited_ || !isTextAwaited_ || !getModel() || !getModel()->isRowLoaded(edited_->row))
         return;
     isTextAwaited_ = false;
@@ -182,6 +181,19 @@ CellComponent* WSEmbeddedTable::viewOf(const Cell& cell) const
 bool WSEmbeddedTable::areRowsKnown() const
 {
     return !awaitsCells() || (!moved_.empty() && getContext()->changes()->moves() == lastMove_);
+}
+
+// They wait until nobody types any more, and go ahead of a save.
+void WSEmbeddedTable::seeToDueChanges()
+{
+    const auto changeRows = [this] {
+        if (edited_ || next_)
+            return;
+        for (const Callback<>& change : std::exchange(dueChanges_, {}))
+            change();
+    };
+    if (!dueChanges_.empty())
+        EventQueue::getEventQueue().addEvent(u"due changes", {this, changeRows}, 0);
 }
 
 // The server names rows only by their numbers. What was inserted or removed before, but doesn't show yet, has
@@ -286,8 +298,10 @@ void WSEmbeddedTable::clickWSObject(PointerEvent& event)
 void WSEmbeddedTable::cancelMove()
 {
     cancel(moving_);
-    if (std::exchange(next_, {}))
-        releaseLater();
+    if (!std::exchange(next_, {}))
+        return;
+    releaseLater();
+    seeToDueChanges();
 }
 
 void WSEmbeddedTable::moveOn()
@@ -401,6 +415,7 @@ void WSEmbeddedTable::hideEditor()
     editor_->hideEditor();
     editor_->setVisible(false);
     releaseLater();
+    seeToDueChanges();
 }
 
 void WSEmbeddedTable::keyHeard(platform::KeyEvent& event)

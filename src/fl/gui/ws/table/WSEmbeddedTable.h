@@ -88,6 +88,7 @@ private:
     void keyHeard(platform::KeyEvent& event);
     void pressHeard(platform::PointerEvent& event);
 
+    void seeToDueChanges();
     std::optional<int> numberOf(const SeenRow& seen) const;
     void takeBackMove(const AssetEvent* failed);
 
