@@ -11,6 +11,8 @@
 #include "sample/kit/objects/Infos.h"
 #include "tests/sheets/tables/Tables.h"
 
+#include <QElapsedTimer>
+
 using namespace tables;
 
 namespace {
@@ -417,6 +419,24 @@ TEST_F(DetailTable, ASelectedRecordStaysSoWhenOneOfItsTextsChanges)
     tapCell({4, 0});
     std::swap(block.cells[5], block.cells[8]);
     EXPECT_EQ(placeAfter(8, 2, "13"), 7);
+}
+
+TEST_F(DetailTable, ThousandsOfSelectedCellsGoOnWithTheirRecordsAtOnce)
+{
+    sample::Block block = blockOf(3, 0, 3000);
+    show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), block);
+    tapCell({1, 0});
+    scrollTo(2990);
+    table().tapCell(cellAt(table(), {2995, 2}), false, true);
+    block.cells.erase(block.cells.begin() + 1);
+    for (std::size_t row = 1; row < block.cells.size(); ++row)
+        block.cells[row][1].text = u"done"_s;
+    QElapsedTimer watch;
+    watch.start();
+    run({load(block)});
+    EXPECT_LT(watch.elapsed(), 10'000);
+    EXPECT_TRUE(table().selection().contains({2994, 2}));
+    EXPECT_FALSE(table().selection().contains({2995, 2}));
 }
 
 TEST_F(DetailTable, AChartThatFollowsItIsAskedForAgainAfterAFailure)

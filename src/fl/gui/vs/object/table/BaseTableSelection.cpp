@@ -268,11 +268,21 @@ void BaseTable::followSelection(const RowTexts& before, const RowTexts& now, boo
     });
     // The texts of a record change, too. The selected one still names it if no other record had it.
     const auto rowNamed = [&](CellPlace place, int col) -> std::optional<int> {
-        const auto names = std::make_shared<RowTexts>(Labels(before, headers, place.col, place.col + 1).rows);
-        const auto isSame = [&](const auto& row) { return row.second == (*names)[place.row]; };
-        if (isFigure(place.col) || std::ranges::count_if(*names, isSame) != 1)
+        const auto record = before.find(place.row);
+        if (isFigure(place.col) || record == before.end() || place.col >= std::ssize(record->second))
             return {};
-        return SeenRow{place.row, names}.findIn(Labels(now, headers, col, col + 1).rows, false);
+        const auto isNamedIn = [&, &name = record->second[std::size_t(place.col)]](int column) {
+            return [&, column](const auto& row) {
+                return row.first >= headers && column < std::ssize(row.second) &&
+                       row.second[std::size_t(column)] == name;
+            };
+        };
+        if (std::ranges::count_if(before, isNamedIn(place.col)) != 1)
+            return {};
+        const auto there = now.find(place.row);
+        const bool isThere = there != now.end() && isNamedIn(col)(*there);
+        const auto found = isThere ? there : std::ranges::find_if(now, isNamedIn(col));
+        return found != now.end() ? std::optional(found->first) : std::nullopt;
     };
     const auto placeOf = [&](CellPlace place) -> std::optional<CellPlace> {
         // What hasn't come yet stays where it was if all others do.
