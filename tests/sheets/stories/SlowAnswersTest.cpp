@@ -302,6 +302,9 @@ TEST_F(SlowAnswers, APreviewedTableHasWhatWasTypedJustBefore)
         EXPECT_TRUE(author.worksheet().isPreviewPane());
         for (const auto& [row, end] : {std::pair(0, u" row"_s), {1, u" end"_s}})
             EXPECT_EQ(author.worksheet().getTable(u"Data")->getModel()->getValueAt(row, 0), Text(text + end));
+        // There it stays where it is.
+        author.click(author.worksheet().getTable(u"Data")->localToStage({60, 11}));
+        author.key(key::right);
         author.click(u"Untitled-1*"_s);
     }
     EXPECT_THAT(server.errors, IsEmpty());

@@ -189,7 +189,7 @@ void WSGrid::keyHeard(platform::KeyEvent& event)
     const Position way((event.code == key::right) - (event.code == key::left),
                        (event.code == key::down) - (event.code == key::up));
     const std::vector<Text> names = sheet()->getSelectedNames();
-    if (event.type != on::keyDown || way == Position() || names.empty())
+    if (event.type != on::keyDown || way == Position() || names.empty() || sheet()->isPreviewPane())
         return;
     sheet()->fireAssetEvent(make<MoveAssemblyEvent>(names, way));
     event.stop();
