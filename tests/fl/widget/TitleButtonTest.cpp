@@ -77,7 +77,7 @@ TEST_F(TitleButtonTest, OnlyBigButtonsShowTheirTitle)
     EXPECT_EQ(big->height(), 34);
 }
 
-TEST_F(TitleButtonTest, AToggleChangesWithEachClickAndStaysWhenTheFingerSlidesOff)
+TEST_F(TitleButtonTest, AToggleChangesWithEachTapAndStaysWhenTheFingerSlidesOff)
 {
     const Ref<TitleButton> button = add(TitleButton::SMALL_BUTTON);
     button->setSelected(true);
@@ -109,6 +109,12 @@ TEST_F(TitleButtonTest, AToggleChangesWithEachClickAndStaysWhenTheFingerSlidesOf
     // The key was pressed elsewhere, so its release doesn't count for this button.
     platform::Keyboard::release(key::enter, u'\r', {});
     EXPECT_EQ(clicks, 2);
+
+    // Its handlers hear no tap when the finger slides on it.
+    harness.press(1, 10);
+    harness.moveTo(20, 10);
+    harness.release();
+    EXPECT_FALSE(button->isSelected());
 }
 
 TEST_F(TitleButtonTest, AToggleChangesWithAClickThatSlipsOffAndBack)

@@ -228,7 +228,7 @@ void TitleButton::releaseHeard()
 {
     if (!isEnabled())
         return;
-    if (toggle_ && isOnStage() && stage()->pointer().makesClick(*this))
+    if (toggle_ && isOnStage() && stage()->pointer().makesTap(*this))
         setSelected(!selected_);
     setPhase(look::up);
 }
