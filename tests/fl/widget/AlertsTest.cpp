@@ -196,6 +196,19 @@ TEST_F(AlertsTest, AMessageBelowAnotherIsReadBeforeItIsAnswered)
     }
 }
 
+TEST_F(AlertsTest, AMessageThatGoesFromBelowLeavesTheFrontOneToBeAnswered)
+{
+    const Ref<Alert2> below[] = {Alert2::show({}), Alert2::show({})};
+    show(Answer::YES | Answer::NO);
+    harness.step(500);
+    below[1]->removeAlert(u"OK");
+    const platform::Point yes = harness.find(QStringLiteral("Yes"))->localToStage({5, 5});
+    harness.press(yes.x, yes.y);
+    harness.release();
+    EXPECT_EQ(lastAnswer(), Answer::YES);
+    below[0]->removeAlert(u"OK");
+}
+
 TEST_F(AlertsTest, OnlyAQuestionWithoutCancelCantBeClosed)
 {
     const std::pair<int, bool> cases[] = {{Answer::YES | Answer::NO, false},

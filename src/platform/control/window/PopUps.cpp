@@ -184,9 +184,11 @@ void PopUps::remove(Component& popUp)
     if (!isOpen(popUp))
         return;
     const Ref<Shield> shield = shieldOf(popUp);
-    // A message that lies below shows only now.
-    for (const Ref<Component>& each : all()) {
-        if (as<Unasked>(&popUp) && as<Unasked>(each.get()) && shieldOf(*each))
+    std::vector<Ref<Component>> messages = all();
+    std::erase_if(messages, [](const Ref<Component>& each) { return !as<Unasked>(each.get()); });
+    // Those below the front one show only now.
+    for (const Ref<Component>& each : messages) {
+        if (messages.back().get() == &popUp && shieldOf(*each))
             awaitReader(*each);
     }
     dropReaderWait(popUp);
