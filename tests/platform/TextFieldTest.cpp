@@ -267,6 +267,12 @@ TEST_F(TextFieldTest, FingersPlaceTheCaretAndSelect)
     harness.release();
     harness.moveTo(500, 20);
     EXPECT_EQ(state(), "pick [these] words");
+
+    // The field is taken away under a finger that scrolls.
+    harness.press(begin, 20);
+    harness.application().removeChild(field.get());
+    harness.cancel();
+    EXPECT_EQ(state(), "pick |these words");
     EXPECT_EQ(changes, 0);
 }
 

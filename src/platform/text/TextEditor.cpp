@@ -137,10 +137,11 @@ void TextEditor::drag(const PointerEvent& event)
     moveTo(field_.layout().placeAt(event.local() - field_.origin()), true);
 }
 
-// The finger wanted to scroll, not to select.
+// The finger wanted to scroll, not to select. The field may have gone under it.
 void TextEditor::dropDrag()
 {
-    field_.stage()->pointer().unfollow(field_);
+    if (Stage* stage = field_.stage())
+        stage->pointer().unfollow(field_);
     select(anchor_, anchor_);
 }
 
