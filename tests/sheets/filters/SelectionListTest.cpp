@@ -200,6 +200,27 @@ TEST_F(SelectionListTest, AnUndoTakesATickBackWhileAnotherOneWaits)
     EXPECT_EQ(applied(), u"B");
 }
 
+// In a tree of columns, what lies above a value is selected with it.
+TEST_F(SelectionListTest, AnUndoLeavesATickOfATreeItsParents)
+{
+    const auto waiting = [](int mode, int state) {
+        return tree("L", {node("Cove", {value("Bay", state, 1), value("Ash", 0, 1)}, state)})
+            .set({{"mode", mode}})
+            .setDesigned({{"submitOnChange", false}})
+            .addTexts({{"expandAll", true}});
+    };
+    sheet.open({waiting(1, 1)});
+    for (const auto& [mode, selected] : {std::pair{1, "Cove(Ash)"}, {2, "Ash"}}) {
+        sheet.run({refresh(waiting(mode, 1))});
+        tap("Ash");
+        sheet.answer(u"VSUndoEvent"_s, {refresh(waiting(mode, 0))});
+        make<fl::VSPreviousAction>(sheet.context.get())->actionPerformed();
+        sheet.step(100);
+        tap("Apply");
+        EXPECT_EQ(applied(), Word(selected));
+    }
+}
+
 TEST_F(SelectionListTest, ASingleChoiceBehindASearchTakesThePlaceOfTheAppliedOne)
 {
     const auto single = [](const char* words, const char* search) {

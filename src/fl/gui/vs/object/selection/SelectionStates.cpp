@@ -150,23 +150,28 @@ Text pathOf(const SelectionValue& value, const Text& parentPath)
     return parentPath ? parentPath + SelectionValue::PPATH_DELIMITER + own : own;
 }
 
-void StateMap::remember(const SelectionValues& values, const StateSnapshot& applied)
+void StateMap::remember(const SelectionValues& values, const StateSnapshot& applied, Kinship kinship)
 {
     SelectionValues way;
     if (const auto changed = applied.changed(); !changed.empty())
-        remember(values, changed, way, {});
+        remember(values, changed, kinship, way, {});
 }
 
-void StateMap::remember(const SelectionValues& values, const std::unordered_set<Ref<SelectionValue>>& changed,
-                        SelectionValues& way, const Text& path)
+bool StateMap::remember(const SelectionValues& values, const std::unordered_set<Ref<SelectionValue>>& changed,
+                        Kinship kinship, SelectionValues& way, const Text& path)
 {
+    bool hasSelected = false;
     for (const Ref<SelectionValue>& value : values) {
         const Text own = pathOf(*value, path);
         way.push_back(value);
-        states_[own] = {way, value->isSelected(), changed.contains(value)};
-        remember(childrenOf(*value), changed, way, own);
+        // A value that the user has selected takes along what lies above it, also what was selected before.
+        const bool isAbove =
+            remember(childrenOf(*value), changed, kinship, way, own) && kinship == Kinship::columns;
+        states_[own] = {way, value->isSelected(), isAbove || changed.contains(value)};
+        hasSelected = hasSelected || (states_[own].isChange && value->isSelected());
         way.pop_back();
     }
+    return hasSelected;
 }
 
 void StateMap::restore(const SelectionValues& values, const Text& path, bool onlyChanges)

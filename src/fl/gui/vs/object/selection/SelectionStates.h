@@ -63,7 +63,7 @@ public:
     bool isEmpty() const { return states_.empty(); }
     void clear() { states_.clear(); }
     // Does nothing when the selection is still the one that was applied.
-    void remember(const SelectionValues& values, const StateSnapshot& applied);
+    void remember(const SelectionValues& values, const StateSnapshot& applied, Kinship kinship);
     // Selects the same values, once. The path is that of their parent.
     void restore(const SelectionValues& values, const Text& path = {}, bool onlyChanges = false);
     // Forgets what isn't in the list, except for changes to values that may come back: those of a part of
@@ -84,8 +84,9 @@ private:
         // Whether the user has changed it.
         bool isChange;
     };
-    void remember(const SelectionValues& values, const std::unordered_set<Ref<SelectionValue>>& changed,
-                  SelectionValues& way, const Text& path);
+    // The result tells whether the user has selected any of the values.
+    bool remember(const SelectionValues& values, const std::unordered_set<Ref<SelectionValue>>& changed,
+                  Kinship kinship, SelectionValues& way, const Text& path);
 
     std::map<Text, State> states_;
 };

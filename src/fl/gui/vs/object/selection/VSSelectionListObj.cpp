@@ -122,7 +122,7 @@ Ref<Object> VSSelectionListObj::unapplied() const
     const auto states = make<UnappliedStates>();
     states->map = stateMap_;
     if (!hasNewInfo_)
-        states->map.remember(valuesOf(getSelectionList()), snapshot_);
+        states->map.remember(valuesOf(getSelectionList()), snapshot_, kinship());
     return states->map.isEmpty() ? Ref<Object>() : states;
 }
 
