@@ -9,6 +9,8 @@
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/chart/HiddenScrollBar.h"
 #include "fl/gui/vs/object/chart/Legend.h"
+#include "fl/gui/vs/pane/DataTipView.h"
+#include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/widget/image/Image2.h"
@@ -583,6 +585,28 @@ TEST_F(ChartTouchTest, AMarkStaysWhenTheDeviceIsTurnedWhileItsChartIsMaximised)
     step(1000);
     EXPECT_EQ(selected(), u"Sales^INDEX:3"_s);
     EXPECT_EQ(last(u"GetTipViewEvent"_s).text("conds"), selected());
+}
+
+// The areas come with an info that tells the place on the sheet.
+TEST_F(ChartTouchTest, AChartInAGroupThatHasPoppedUpStaysInItWhenItChanges)
+{
+    const Element box = infoAt("GroupContainer", "Box", {0, 0, 450, 350})
+                            .addList("assemblies", "assembly", {u"Chart"_s})
+                            .add(sample::textElement("visible", "hide").set({{"value", false}}));
+    open({infoAt("Text", "Sign", {600, 10, 80, 30})
+              .set({{"popOption", 1}})
+              .addTexts({{"popComponent", "Box"}}),
+          box, info});
+    answer(u"GetTipViewEvent"_s,
+           {command("ShowDataTip")
+                .add(element("info").add(Element(box).set({{"pixelX", 500}, {"pixelY", 300}})))
+                .add(element("childInfos").add(Element(info).set({{"pixelX", 40}, {"pixelY", 30}})))});
+    tap(view(u"Sign"_s), {20, 10});
+    step(300);
+    filter();
+    step(300);
+    EXPECT_EQ(pane().tips().view(u"Chart")->localToStage({}),
+              pane().tips().window(u"Box")->localToStage({40, 30}));
 }
 
 TEST_F(ChartTouchTest, ASelectionThatFiltersAFormWaitsForItsCheck)

@@ -432,6 +432,10 @@ TEST_F(PaneTest, ATipShowsTheTextsThatItsAnswerLeavesOut)
     const platform::Point corner = tip->localToStage({});
     sheet.run({refresh(box), refresh(text("One", {280, 90, 160, 30}, "Changed")),
                refresh(text("Two", {290, 130, 160, 30}))});
+    // Rows may bring one, too.
+    Element rows = command("LoadTableLens", {{"name", "Two"}});
+    sample::put(rows, "info", text("Two", {290, 130, 160, 30}));
+    sheet.run({rows});
     EXPECT_TRUE(sheet.shows(u"Changed"_s));
     EXPECT_EQ(tip->localToStage({}), corner);
     EXPECT_EQ(placeOf(u"One"), tip->localToStage({0, 0}));

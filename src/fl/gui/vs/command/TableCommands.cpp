@@ -5,6 +5,7 @@
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
+#include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/util/Codings.h"
 #include "fl/util/DeferredCalls.h"
@@ -37,6 +38,8 @@ void LoadTableLensCommand::execute(VSContext& sheet)
         // An info that comes with rows leaves out the script.
         if (const Ref<VSAssemblyInfo>& old = view->getAssemblyInfo(); old && old->getScript())
             info->setScript(old->getScript());
+        if (view->isFloating())
+            EVPane::of(sheet).tips().keepPlace(*info);
         view->setAssemblyInfo(info);
     }
     if (block_)

@@ -20,6 +20,7 @@
 #include "fl/gui/vs/object/chart/ChartScrolling.h"
 #include "fl/gui/vs/object/chart/Plot.h"
 #include "fl/gui/vs/object/shape/ObjUtil.h"
+#include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/vs/pane/SheetDialogs.h"
 #include "fl/util/Codings.h"
@@ -290,6 +291,8 @@ void VSChartObj::takeReply(const ValueList& reply)
             continue;
         if (info->getAbsoluteName() != getName())
             return;
+        if (isFloating())
+            getVSContext()->tips().keepPlace(*info);
         VSObject::setAssemblyInfo(info);
         for (const Text& dialog : {Text(u"AxisProperty"), Text(u"TitleFormat"), Text(u"LegendFormat"),
                                    Text(u"TextFormat"), Text(u"ChartProperty")})
