@@ -7,6 +7,7 @@
 #include "mobile/event/MobileEvent.h"
 #include "mobile/util/CatalogKeys.h"
 #include "platform/control/list/ListBox.h"
+#include "platform/display/Frames.h"
 #include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 
@@ -48,7 +49,14 @@ void PortalListView::localize()
 void PortalListView::populate0(const Ref<fl::RepositoryEntry>&, const Ref<ValueList>& entries)
 {
     entries_ = entries;
-    list_->whenLetGo({this, [this] { list_->setItems(entries_); }});
+    list_->whenLetGo({this, [this] {
+                          const bool isFirst = !list_->items();
+                          list_->setItems(entries_);
+                          if (const Value place = data()->get(u"scrolled"); place && isFirst) {
+                              platform::validateNow(*list_);
+                              list_->scroller().setPosition({0, place.number()});
+                          }
+                      }});
     navigator()->send(make<MobileEvent>(MobileEvent::CHANGE_ICON_STATE));
 }
 
@@ -74,6 +82,7 @@ void PortalListView::scrolled(platform::PropertyEvent& event)
     const double arms = -6 * padding;
     const double before = event.oldValue.number();
     const double now = event.newValue.number();
+    data()->put(u"scrolled", now);
     pull_->follow(now);
 
     if (now < shows && before >= shows)

@@ -11,7 +11,8 @@ namespace mobile {
 
 class PullIndicator;
 
-// Shows the folder as a list. When it is pulled down far enough and let go, the folder is read again.
+// Shows the folder as a list. When it is pulled down far enough and let go, the folder is read again. Its
+// data also keeps how far it is `scrolled`.
 class PortalListView : public PortalBaseView
 {
     CLASS_NAME(PortalListView, PortalBaseView, "quorvane.mobile.views.PortalListView")

@@ -59,8 +59,9 @@ void PortalView::createChildren()
     folders_->listen(MobileEvent::CHANGE_ICON_STATE, Handler(this, &PortalView::iconStateChanged));
     folders_->listen(MobileEvent::OPEN_VIEWSHEET, Handler(this, &PortalView::viewsheetChosen));
     addElement(folders_);
-    folders_->push({&PortalListView::kClass},
-                   recordOf({{u"entry", data()->get(u"entry")}, {u"context", context_}}));
+    folders_->push({&PortalListView::kClass}, recordOf({{u"entry", data()->get(u"entry")},
+                                                        {u"context", context_},
+                                                        {u"scrolled", data()->get(u"scrolled")}}));
     // At the root folder, the application handles BACK.
     stage()->onButton(platform::Stage::Button::back, this, [this] {
         if (previous_)
@@ -119,6 +120,12 @@ void PortalView::populate()
     if (isNew && !(MobileTool::loadStringValue(u"VersionChecked") == u"true"))
         Toast::makeText(u"There is a new version!", 3000)->show();
     MobileTool::storeStringValue(u"VersionChecked", isNew ? Text(u"true") : Text(u"false"));
+}
+
+void PortalView::leaving(Leaving)
+{
+    if (list())
+        data()->put(u"scrolled", list()->data()->get(u"scrolled"));
 }
 
 // ---- The folder shown.

@@ -15,8 +15,8 @@ class PortalListView;
 // The home screen: a bar above the folders of the repository, each of which is a screen of the navigator
 // inside. Each portal starts a new viewer context.
 //
-// Data: the folder `entry` that was shown last; `viewsheetEntry` and `parameters` of a deep link, which is
-// followed once.
+// Data: the folder `entry` that was shown last, and how far it was `scrolled`; `viewsheetEntry` and
+// `parameters` of a deep link, which is followed once.
 class PortalView : public View2
 {
     CLASS_NAME(PortalView, View2, "quorvane.mobile.views.PortalView")
@@ -29,6 +29,7 @@ protected:
     void createChildren() override;
     void updateDisplayList(double width, double height) override;
     void populate() override;
+    void leaving(Leaving kind) override;
 
 private:
     void startSession();

@@ -110,6 +110,29 @@ protected:
 
 }  // namespace
 
+TEST(PortalTest, AFolderIsWhereItWasWhenADashboardIsClosed)
+{
+    OwnFolder folder;
+    for (int i = 10; i < 30; ++i)
+        folder.write(u"dashboards/Board %1/dashboard.txt"_s.arg(i), u"[text Note]\ntext = Note\n"_s);
+    SampleClient client(360, 640, 160, folder.path());
+    client.start();
+    client.settle();
+    client.harness.drag({180, 600}, {180, 200});
+    client.harness.step(200);
+    client.harness.release();
+    client.settle();
+    const auto place = [&] { return client.harness.find(u"Board 19"_s)->localToStage({}); };
+    const Point before = place();
+    client.tap(u"Board 19"_s);
+    client.settle();
+    ASSERT_TRUE(client.shows(u"Note"_s));
+    client.harness.back();
+    client.settle();
+    ASSERT_TRUE(client.shows(u"Board 19"_s));
+    EXPECT_EQ(place(), before);
+}
+
 INSTANTIATE_TEST_SUITE_P(, SheetRoadTest,
                          testing::Values(Shape{"phone", 720, 1280, 320}, Shape{"phoneTurned", 640, 360, 160},
                                          Shape{"tablet", 768, 1024, 160},
