@@ -140,6 +140,7 @@ void MobileEVPane::showMaxModeView(const Ref<fl::VSAssemblyInfo>& info)
 void MobileEVPane::addDetailPane(const Ref<fl::AbstractGridPane>& pane)
 {
     attachDetailPane(pane);
+    pane->setScrolledByHost(true);
     pane->setPercentWidth(100);
     navigate(&DetailView::kClass,
              recordOf({{u"wspane", pane},

@@ -1,3 +1,4 @@
+#include "fl/gui/grid/GridScrollpane.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "fl/gui/ws/AssetTableModel.h"
 #include "fl/gui/ws/WSPane.h"
@@ -55,6 +56,17 @@ TEST_F(Details, ColumnsAreHiddenAndShownAgain)
         author.press(*rows().getHeaders()[2], Text(button));
     EXPECT_EQ(shown(), stored(all));
     author.harness.save(u"details-1-sorted"_s);
+
+    // Where they don't fit, they have a scroll bar.
+    const auto beyond = [&] { return rows().getContext()->getScrollPane()->maxScrollPosition().x; };
+    EXPECT_EQ(beyond(), 0);
+    const fl::HeaderCellComponent& first = *rows().getHeaders()[0];
+    const platform::Point edge = first.localToStage({first.width() - 1, 10});
+    author.drag(edge, {edge.x + 800, edge.y});
+    author.harness.save(u"details-1-wide"_s);
+    EXPECT_GT(beyond(), 0);
+    author.drag(first.localToStage({first.width() - 1, 10}), edge);
+    EXPECT_EQ(beyond(), 0);
 
     author.chooseAt(header(2), u"Hide Column"_s);
     author.harness.save(u"details-2-hidden"_s);

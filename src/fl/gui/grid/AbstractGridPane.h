@@ -63,7 +63,8 @@ public:
     GridScrollpane* getScrollPane() const;
     // Whether a screen around it moves it under the finger: then it neither scrolls by itself nor draws a
     // rubber band.
-    virtual bool isScrolledByHost() const { return isDetailPane(); }
+    virtual bool isScrolledByHost() const { return isScrolledByHost_; }
+    void setScrolledByHost(bool isScrolled) { isScrolledByHost_ = isScrolled; }
     // The canvas of a preview pane tells the room that its objects need.
     virtual void contentMeasured(const platform::Size& size) {}
     // Shows a text in the middle of an empty sheet; none hides it.
@@ -221,6 +222,7 @@ private:
     Text id_;
     int type_ = -1;
     bool isDetailPane_ = false;
+    bool isScrolledByHost_ = false;
     Ref<AssetEntry> entry_;
     Ref<AssetEntry> origEntry_;
     Text parentID_;

@@ -75,7 +75,7 @@ Position SGrid::offset() const
 void SGrid::createChildren()
 {
     UIComponent2::createChildren();
-    if (pane_ && !pane_->isScrolledByHost())
+    if (pane_ && !pane_->isScrolledByHost() && !pane_->isDetailPane())
         pointer_ = make<GridPointer>(*this);
 }
 
@@ -208,7 +208,10 @@ void SGrid::measureContent(AbstractGridPane& pane)
     const Rect content = getComponentBounds();
     const Size bars = scrollPane() ? scrollPane()->barRoom() : Size();
     const bool isWorksheet = pane.getType() != AbstractGridPane::VSMODE;
-    const Size size{content.right() + (bars.width > 0 ? 2 : 1) + offset().x + (isWorksheet ? 20 : 1),
+    // Details fill their pane, and need room beside them only when they are wider.
+    const bool fillsPane = pane.isDetailPane() && content.right() < pane.width();
+    const double beside = fillsPane ? 0 : isWorksheet ? 20 : 1;
+    const Size size{content.right() + (bars.width > 0 ? 2 : 1) + offset().x + beside,
                     content.bottom() + (bars.height > 0 ? 2 : 1) + offset().y};
     setMeasured(size.width, size.height);
     pane.contentMeasured({size.width + 2, size.height + 2});
