@@ -108,6 +108,47 @@ TEST_F(SwipeScrollTest, AFingerThatDriftsStillMovesTheSheet)
     }
 }
 
+// The thumb is 38 dp long, and a bar of that length plus 100 dp lies at the table's right edge.
+TEST_F(SwipeScrollTest, AFingerOnTheThumbOfALongBarPullsIt)
+{
+    struct Case
+    {
+        double value;
+        double maximum;
+        Point from;  // in dp
+        Point way;
+        double now;
+    };
+    const Case cases[] = {
+        {500, 1000, {185, 70}, {0, 20}, 700},   {500, 1000, {185, 70}, {0, -100}, 0},
+        {500, 1000, {170, 70}, {0, 20}, 480},   {500, 1000, {185, 20}, {0, 20}, 480},
+        {500, 1000, {185, 70}, {50, 20}, 500},  {0, 1000, {185, 20}, {0, -20}, 20},
+        {1000, 1000, {185, 120}, {0, 20}, 980}, {50, 100, {185, 70}, {0, 20}, 30},
+    };
+    for (const int density : {160, 320}) {
+        show(density);
+        const double dp = density / 160.0;
+        table->setExplicitSize(200 * dp, 200 * dp);
+        table->addChild(down);
+        down->move(200 * dp - 8, 0);
+        down->setActualSize(8, 138 * dp);
+        down->setPageSize(10);
+        down->setTakesPointer(false);
+        swipe->registerVScrollBar(down);
+        for (const Case& c : cases) {
+            down->setMaximum(c.maximum);
+            down->setValue(c.value);
+            const Point from{c.from.x * dp, c.from.y * dp};
+            harness->drag(from, {from.x + c.way.x * dp, from.y + c.way.y * dp});
+            EXPECT_NEAR(down->value(), c.now, 10) << c.from.x << " " << c.way.y << " " << density;
+            // It goes on to the sheet where it went across.
+            EXPECT_EQ(scroller->position().y == 0, c.now != c.value);
+            harness->release();
+            harness->step(1000);
+        }
+    }
+}
+
 TEST_F(SwipeScrollTest, APinchEndsTheDragAndOffMeansOffForTheWholeGesture)
 {
     show();

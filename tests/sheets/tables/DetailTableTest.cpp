@@ -498,6 +498,19 @@ TEST_F(DetailTable, WhatFollowsItHearsThatItHasBeenHidden)
     }
 }
 
+TEST_F(DetailTable, ASelectionOutlastsAPullAtTheThumbBesideIt)
+{
+    show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), blockOf(3, 0, 100),
+         5000);
+    tapCell({1, 0});
+    const platform::Point thumb = table().localToStage({table().width() + 3, 60});
+    harness.drag(thumb, {thumb.x, thumb.y + 60});
+    harness.release();
+    settle();
+    EXPECT_GT(table().getDataIndex(), 1000);
+    EXPECT_TRUE(table().selection().contains({1, 0}));
+}
+
 TEST_F(DetailTable, ASelectedColumnStaysSoWhenOthersGo)
 {
     show(4, 0);

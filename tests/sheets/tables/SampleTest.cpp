@@ -48,14 +48,17 @@ TEST_F(SampleTables, LastOfAMillionRowsShowsItsValues)
     EXPECT_GT(readings.getDataIndex(), 3);
     harness.save(u"readings-swiped"_s);
 
-    auto* bar = as<platform::ScrollBar>(harness.findWhere([&](platform::DisplayObject& object) {
+    const auto* bar = harness.findWhere([&](platform::DisplayObject& object) {
         return as<platform::ScrollBar>(&object) && object.parent() == &readings &&
                object.height() > object.width();
-    }));
+    });
     ASSERT_TRUE(bar);
     // The bar lies within the card around the table.
-    EXPECT_LT(bar->x(), readings.width());
-    bar->userMove(bar->maximum());
+    EXPECT_LT(bar->x() + bar->width(), readings.width() + 10);
+    // A finger meets its thumb beside the table.
+    const platform::Point from = readings.localToStage({readings.width() + 4, bar->y() + 10});
+    harness.drag(from, {from.x, 767});
+    harness.release();
     settle();
 
     const QStringList last =

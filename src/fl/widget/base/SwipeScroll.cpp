@@ -6,6 +6,13 @@
 
 namespace fl {
 
+namespace {
+
+// A finger swipes through that many, and needs no thumb.
+constexpr double kFewPages = 10;
+
+}  // namespace
+
 SwipeScroll::SwipeScroll(platform::Component& component) : component_(&component)
 {
     component.listen(on::press, Handler(this, &SwipeScroll::pressed));
@@ -30,6 +37,8 @@ void SwipeScroll::pressed(PointerEvent& event)
     component_->stage()->pointer().follow(*component_.get(), {this, &SwipeScroll::moved});
     scroller_ = platform::findAncestor<platform::Scroller>(component_.get());
     begin(event);
+    isOnThumb_ = isOnThumb(event.stage);
+    pullsThumb_ = false;
 }
 
 void SwipeScroll::begin(const PointerEvent& event)
@@ -53,6 +62,15 @@ void SwipeScroll::moved(PointerEvent& event)
     number_ = event.number;
     const Point finger = place(event);
     const double across = std::abs(finger.x - horizontal_.start), down = std::abs(finger.y - vertical_.start);
+    // At an end, where the thumb can't go on, the finger swipes.
+    if (std::exchange(isOnThumb_, false))
+        pullsThumb_ =
+            across < down && (finger.y < vertical_.start ? vertical_.startValue > 0
+                                                         : vertical_.startValue < vertical_.bar->maximum());
+    if (pullsThumb_) {
+        vertical_.pullThumb(finger.y);
+        return event.stopNow();
+    }
     if (horizontal_.bar)
         horizontal_.bar->setEnabled(true);
     // A movement that is clearly along one axis only scrolls that one.
@@ -83,6 +101,26 @@ void SwipeScroll::Track::follow(double finger) const
 bool SwipeScroll::Track::canMove(double finger) const
 {
     return bar && ((finger < start && bar->value() < bar->maximum()) || (finger > start && bar->value() > 0));
+}
+
+// A finger is wider than the bar. Beyond that, other objects may lie.
+bool SwipeScroll::isOnThumb(Point onStage) const
+{
+    const platform::ScrollBar* bar = vertical_.bar.get();
+    if (!bar || bar->takesPointer() || !bar->isOnStage() || !bar->isShown() ||
+        bar->maximum() <= kFewPages * bar->pageSize())
+        return false;
+    const Point at = bar->stageToLocal(onStage);
+    const double across = bar->width() - at.x, along = at.y - bar->thumbPlace();
+    return across >= 0 && across <= bar->styleNumber(u"touchSize", 0) / 2 && along >= 0 &&
+           along < bar->thumbLength();
+}
+
+void SwipeScroll::Track::pullThumb(double finger) const
+{
+    const double room = (bar->height() - bar->thumbLength()) * bar->scaleY();
+    if (room > 0)
+        bar->userMove(startValue + (finger - start) / room * bar->maximum());
 }
 
 }  // namespace fl

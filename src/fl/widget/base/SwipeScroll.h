@@ -8,6 +8,9 @@ namespace fl {
 // Lets a finger that drags over a component move the component's own scroll bars. Tables, charts, legends and
 // selection lists scroll that way, by the values of their bars. While a bar can still move, nobody else hears
 // of the finger's moves. At its end, the scroller around the component takes over.
+//
+// Where swipes don't get far, a finger that came down on the thumb of a vertical bar that takes no touches,
+// or close to it, pulls it along.
 class SwipeScroll : public Object
 {
     CLASS_NAME(SwipeScroll, Object, "quorvane.fl.widget.SwipeScroll")
@@ -24,6 +27,8 @@ public:
     // Whether moves that move a bar are kept from others.
     bool consumeMouseMovements() const { return consumesMoves_; }
     void setConsumeMouseMovements(bool consumes) { consumesMoves_ = consumes; }
+    // Whether a finger that comes down there can pull the thumb of the vertical bar.
+    bool isOnThumb(platform::Point onStage) const;
 
 private:
     struct Track
@@ -38,6 +43,7 @@ private:
         void follow(double finger) const;
         // Whether the bar can move further in the direction of the finger.
         bool canMove(double finger) const;
+        void pullThumb(double finger) const;
     };
 
     void pressed(platform::PointerEvent& event);
@@ -49,6 +55,9 @@ private:
     Weak<platform::Scroller> scroller_;
     // The number of the last event. If some are missing, another scroller has used the finger in between.
     long number_ = 0;
+    // Until the first move tells whether it pulls the thumb or swipes.
+    bool isOnThumb_ = false;
+    bool pullsThumb_ = false;
     Track horizontal_;
     Track vertical_;
     bool enabled_ = true;

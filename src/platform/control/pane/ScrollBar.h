@@ -33,6 +33,10 @@ public:
     void userPage(int pages) { userMove(value_ + pages * pageSize_); }
     void userMove(double value);
 
+    // Of the thumb, along the bar.
+    double thumbLength() const;
+    double thumbPlace() const;
+
 protected:
     void createChildren() override;
     void measure() override;
@@ -48,8 +52,6 @@ private:
     double along(Point point) const { return direction_ == Direction::vertical ? point.y : point.x; }
     double length() const { return direction_ == Direction::vertical ? height() : width(); }
     double range() const { return std::max(0.0, maximum_ - minimum_); }
-    double thumbLength() const;
-    double thumbPlace() const;
 
     const Direction direction_;
     double value_ = 0;

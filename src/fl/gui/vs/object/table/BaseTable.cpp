@@ -567,9 +567,15 @@ void BaseTable::hideDataTip(bool atOnce)
 
 // ---- Touches and keys.
 
+// The thumb of its scroll bar lies just outside.
+bool BaseTable::hits(platform::Point local) const
+{
+    return VSCompositeObj::hits(local) || scroller_->isOnThumb(localToStage(local));
+}
+
 void BaseTable::pressed(PointerEvent& event)
 {
-    if (event.target != this || !isInteractiveEnabled() || isScrolling())
+    if (event.target != this || !isInteractiveEnabled() || isScrolling() || scroller_->isOnThumb(event.stage))
         return;
     clearSelectedCells();
     cellSelectionChanged();

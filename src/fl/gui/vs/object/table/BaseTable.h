@@ -65,6 +65,7 @@ public:
     double getDisplayRowHeightTotal() const { return rowsHeight_; }
     TableScroller& scroller() const { return *scroller_; }
     bool isScrolling() const { return scroller_->isScrolling(); }
+    bool hits(platform::Point local) const override;
 
     // ---- Columns.
 

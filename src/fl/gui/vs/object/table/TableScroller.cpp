@@ -138,6 +138,11 @@ bool TableScroller::isScrolling() const
     return isActive_ || isTouched(vertical) || isTouched(horizontal);
 }
 
+bool TableScroller::isOnThumb(platform::Point onStage) const
+{
+    return swipe_->isOnThumb(onStage);
+}
+
 void TableScroller::changed(Event& event)
 {
     isActive_ = true;

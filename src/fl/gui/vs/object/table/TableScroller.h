@@ -57,6 +57,8 @@ public:
     void showBars();
     // Whether the present touch has scrolled the table, or is on a scroll bar.
     bool isScrolling() const;
+    // Whether a finger there can pull the thumb of the vertical bar, which lies beside the table.
+    bool isOnThumb(platform::Point onStage) const;
     // Called while a column is dragged across the scroll bar.
     void hideVerticalBar() { vertical.bar_->setVisible(false); }
 
