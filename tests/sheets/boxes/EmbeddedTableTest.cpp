@@ -45,6 +45,24 @@ protected:
         table.setData(block, start, rows, false, AssetConstants::DESIGN_MODE);
     }
 
+    // Chooses that in row 121, which is on its way again by then.
+    void removeLateRow()
+    {
+        load(0, 100);
+        table.setCount(150);
+        table.refresh();
+        ws.settle();
+        table.scrollBar().userMove(120);
+        load(100, 50);
+        ws.rest();
+        ws.rightClick(cell(1, 0));
+        ws.ScriptedServer::hold(u"LoadTableDataEvent"_s);
+        load(0, 100);
+        table.setCount(150);
+        ws.rest();
+        ws.click(u"Remove Row"_s);
+    }
+
     static sample::Element message(int level, const char* text = "")
     {
         return sample::baseCommand("Message", {{"message", text}, {"level", level}});
@@ -321,24 +339,13 @@ TEST_F(EmbeddedTableTest, NoSignLiesOverTheCellsWhileEditsAreOnTheirWay)
 
 TEST_F(EmbeddedTableTest, ARowIsRemovedThoughItsRowsAreOnTheirWayAgain)
 {
-    load(0, 100);
-    table.setCount(150);
-    table.refresh();
-    ws.settle();
-    table.scrollBar().userMove(120);
-    load(100, 50);
-    ws.rest();
-    ws.rightClick(cell(1, 0));
-    load(0, 100);
-    table.setCount(150);
-    ws.rest();
-    ws.click(u"Remove Row"_s);
+    removeLateRow();
     EXPECT_THAT(ws.taken(), testing::Not(testing::Contains(testing::HasSubstr("DeleteData"))));
     load(100, 50);
     ws.rest();
     EXPECT_THAT(ws.taken(), testing::Contains("DeleteData name=E type=row index=121"));
 
-    // An undo may give the rows that come other numbers.
+    // An undo takes it back, and no earlier change.
     table.scrollBar().userMove(120);
     ws.rest();
     ws.rightClick(cell(2, 0));
@@ -347,26 +354,16 @@ TEST_F(EmbeddedTableTest, ARowIsRemovedThoughItsRowsAreOnTheirWayAgain)
     ws.rest();
     ws.click(u"Remove Row"_s);
     ws.answer(u"UndoEvent"_s, {message(0)});
+    ws.forgetSent();
     ws.worksheet().fireAssetEvent(make<UndoEvent>());
     load(100, 50);
     ws.rest();
-    EXPECT_THAT(ws.taken(), testing::Not(testing::Contains(testing::HasSubstr("DeleteData"))));
+    EXPECT_THAT(ws.taken(), ElementsAre("DeleteData name=E type=row index=121", "Undo"));
 }
 
 TEST_F(EmbeddedTableTest, ARowThatIsStillToComeIsRemovedOnceNobodyTypes)
 {
-    load(0, 100);
-    table.setCount(150);
-    table.refresh();
-    ws.settle();
-    table.scrollBar().userMove(120);
-    load(100, 50);
-    ws.rest();
-    ws.rightClick(cell(1, 0));
-    load(0, 100);
-    table.setCount(150);
-    ws.rest();
-    ws.click(u"Remove Row"_s);
+    removeLateRow();
     table.scrollBar().userMove(0);
     ws.click(cell(0, 0));
     ws.harness.type(u"a"_s);
@@ -376,11 +373,37 @@ TEST_F(EmbeddedTableTest, ARowThatIsStillToComeIsRemovedOnceNobodyTypes)
     ws.harness.key(key::tab);
     ws.rest();
     ws.harness.type(u"c"_s);
+    // The answer to an edit brings the first rows alone.
+    load(0, 100);
+    table.setCount(150);
+    ws.rest();
     ws.forgetSent();
     ws.key('S', {.ctrl = true});
+    load(100, 50);
+    ws.rest();
     EXPECT_THAT(ws.taken(),
                 ElementsAre("EditTableDataOver tname=E data=c x=1 y=1",
+                            "LoadTableData name=E mode=1 start=101 num=100",
                             "DeleteData name=E type=row index=121", testing::StartsWith("SaveWorksheet")));
+}
+
+TEST_F(EmbeddedTableTest, ASaveWaitsForNoRowsThatAreLost)
+{
+    for (const bool isLost : {true, false}) {
+        removeLateRow();
+        if (isLost) {
+            ws.lose(u"LoadTableDataEvent"_s);
+            load(0, 100);
+            table.setCount(150);
+            ws.rest();
+            ws.click(u"OK"_s);
+        }
+        // The answer holds no rows.
+        ws.release();
+        ws.key('S', {.ctrl = true});
+        ws.rest();
+        EXPECT_THAT(ws.taken(), testing::Contains(testing::StartsWith("SaveWorksheet"))) << isLost;
+    }
 }
 
 TEST_F(EmbeddedTableTest, TheEditorGetsTheTextOfItsCellWhenThatComesLater)

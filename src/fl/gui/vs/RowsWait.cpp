@@ -13,7 +13,7 @@ void RowsWait::whenKnown(const EVPane* sheet, const Callback<>& act)
     account ? account->rows().add(act) : act();
 }
 
-Ref<Object> RowsWait::beforeSaves(const EVPane* sheet)
+Ref<Object> RowsWait::beforeSaves(const AbstractGridPane* sheet)
 {
     SheetChanges* account = sheet ? sheet->changes() : nullptr;
     return account ? account->rows().turn() : nullptr;

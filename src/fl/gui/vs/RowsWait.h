@@ -6,6 +6,7 @@
 
 namespace fl {
 
+class AbstractGridPane;
 class EVPane;
 class GridEvent;
 class SheetChanges;
@@ -21,7 +22,7 @@ public:
     // Does it now, or when the sheet misses no such answer any more.
     static void whenKnown(const EVPane* sheet, const Callback<>& act);
     // Kept by what waits for that, or for what it brings.
-    static Ref<Object> beforeSaves(const EVPane* sheet);
+    static Ref<Object> beforeSaves(const AbstractGridPane* sheet);
 
     // ---- For the account of the sheet.
 

@@ -28,6 +28,8 @@ public:
                                               // table may end before its count.
                                               if (!isAnswered)
                                                   model->requested_.erase(start);
+                                              if (start != kNoBlock && !model->isRowLoaded(start))
+                                                  model->lost_();
                                           })),
           model_(model)
     {}

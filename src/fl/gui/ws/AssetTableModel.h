@@ -46,6 +46,9 @@ public:
     // Never none.
     virtual List<Ref<HyperlinkEntry>> getHyperlinks(int row, int col) const;
 
+    // Called when a request for rows has brought none.
+    void whenLost(const Callback<>& lost) { lost_ = lost; }
+
     void setData(const Ref<XEmbeddedTable>& block, int start, int num, bool completed);
     // Takes the blocks that it lacks, and the count. Each of them is asked for again when it is read.
     void goOnWith(AssetTableModel& former);
@@ -94,6 +97,7 @@ private:
     double mode_;
     int count_ = 0;
     bool isCompleted_ = false;
+    Callback<> lost_;
 };
 
 }  // namespace fl

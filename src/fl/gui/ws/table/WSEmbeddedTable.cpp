@@ -218,11 +218,13 @@ void WSEmbeddedTable::changeRow(SeenRow seen, RowChange change)
         return;
     // A row is known by what it holds, which may be on its way again.
     if (seen.number < getRowCount() && !getModel()->isRowLoaded(seen.number)) {
+        // What can't be done any more keeps no save waiting.
+        getModel()->whenLost({this, [this] { const auto dropped = std::exchange(dueChanges_, {}); }});
         getModel()->getValueAt(seen.number, 0);
         // An undo or a sort that leaves meanwhile moves the rows once more.
         const int moves = account->moves();
         return dueChanges_.push_back(
-            {this, [=, this] {
+            {this, [=, this, turn = RowsWait::beforeSaves(getContext())] {
                  const SheetChanges* present = getContext() ? getContext()->changes() : nullptr;
                  if (present && (present->moves() == moves || present->moves() == lastMove_))
                      changeRow(seen, change);
