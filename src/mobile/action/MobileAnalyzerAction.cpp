@@ -17,7 +17,8 @@ Ref<ImageButton> MobileAnalyzerAction::createImageButton()
 {
     const Ref<ImageButton> button = createPlainImageButton();
     const auto released = [this, button = button.get()](Event& event) {
-        if (!button->stage()->pointer().makesClick(*button))
+        // Whoever heard the release before may have taken the button away.
+        if (!button->isOnStage() || !button->stage()->pointer().makesClick(*button))
             return;
         run(&event);
         event.stopNow();

@@ -165,6 +165,13 @@ TEST_F(ChartTouchTest, ARangeBringsTheToolbarToTheChart)
     EXPECT_EQ(selected(), u"Sales^INDEX:7"_s);
     EXPECT_EQ(pane().getMiniToolbar()->parentObj(), &chart());
     EXPECT_TRUE(pane().getMiniToolbar()->isShowing());
+
+    // The finger may lift on a button that the range makes anew.
+    const platform::DisplayObject* label = harness.find(u"Show Details"_s);
+    ASSERT_TRUE(label);
+    harness.drag(onStage({105, 20}), label->localToStage({label->width() / 2, -10}));
+    harness.release();
+    EXPECT_EQ(selected(), u"Sales^INDEX:7``Sales^INDEX:3"_s);
 }
 
 TEST_F(ChartTouchTest, AFingerThatSlipsStillSelects)
