@@ -1,11 +1,13 @@
 #include "fl/data/graph/GraphTypes.h"
 #include "fl/data/vs/ChartVSAssemblyInfo.h"
+#include "fl/data/vs/format/FormatContainer.h"
 #include "fl/data/vs/graph/VSChartInfo.h"
 #include "fl/data/vs/output/RangeOutputVSAssemblyInfo.h"
 #include "fl/graph/region/ChartArea.h"
 #include "fl/gui/designer/layout/LayoutCanvas.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
+#include "fl/gui/vs/pane/FormatProviders.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/gui/ws/table/HeaderCellComponent.h"
 #include "fl/gui/ws/table/WSDataTable.h"
@@ -281,6 +283,15 @@ TEST_F(Elements, EachTakesColumnsAndComputesAtOnce)
     const auto* chart = platform::as<VSChartObj>(author.pane().getObject(u"Chart1"));
     ASSERT_TRUE(chart->getChartArea() && chart->getChartArea()->getPlotArea());
     EXPECT_EQ(chart->getChartArea()->getPlotArea()->getAllAreas().size(), 4u);
+
+    // A hand that slips a little drags no column away, but selects the cell, and nothing else.
+    for (const QString& object : {u"Crosstab1"_s, u"SelectionList1"_s, u"SelectionTree1"_s}) {
+        author.click(within(u"Text1"_s, 20, 20));
+        const Point cell = within(object, 60, 80);
+        author.drag(cell, cell + Point{2, 0});
+        EXPECT_THAT(author.pane().getSelectedViews(), testing::ElementsAre(&author.view(object)));
+        EXPECT_TRUE(author.pane().formats().all().at(0)->id.string().contains(u"Cell")) << qPrintable(object);
+    }
 
     author.click(u"Save"_s);
     author.write(u"Everything"_s);

@@ -21,6 +21,7 @@ namespace fl {
 namespace {
 
 constexpr double kLeastPartWidth = 10;
+constexpr double kLeastDrag = 10;
 
 }  // namespace
 
@@ -57,8 +58,9 @@ Ref<DataRef> SelectionListCell::getDataRef() const
 
 void SelectionListCell::moved()
 {
-    if (!pressedValue_ || list().isEmbedded() || platform::DragManager::isDragging() ||
-        (resizeBox_ && resizeBox_->resizing()) || platform::Cursors::current() != 0)
+    if (stage()->pointer().slip() < kLeastDrag || !pressedValue_ || list().isEmbedded() ||
+        platform::DragManager::isDragging() || (resizeBox_ && resizeBox_->resizing()) ||
+        platform::Cursors::current() != 0)
         return;
     const Ref<DataRef> column = getDataRef();
     if (!column)

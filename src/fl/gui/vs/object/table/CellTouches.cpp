@@ -12,7 +12,7 @@ namespace fl {
 
 namespace {
 
-constexpr double kLeastDrag = 2;
+constexpr double kLeastDrag = 10;
 
 // The cell that was hit; none when it was something inside a cell that acts by itself, such as an editor or a
 // button.
