@@ -162,7 +162,8 @@ void Harness::click(double x, double y)
 {
     hover(x, y);
     stage_->pointer().press({x, y}, Pointer::Source::mouse);
-    stage_->pointer().release({x, y}, Pointer::Source::mouse);
+    // No hand is still.
+    stage_->pointer().release({x, y - 1}, Pointer::Source::mouse);
     settle();
 }
 

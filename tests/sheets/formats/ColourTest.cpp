@@ -180,7 +180,7 @@ TEST_F(Colours, ThePickersFieldAndBarSpanTheChosenModel)
     click(u"rb_H"_s);
     EXPECT_EQ(harness.find(u"ccm"_s)->x(), 263);
     EXPECT_EQ(harness.find(u"ccm"_s)->y(), 8);
-    click(on(bar, {5, 170}));
+    drag(on(bar, {5, 170}), on(bar, {5, 170}));
     EXPECT_EQ(number(u"tx_H"_s), 120);
     EXPECT_EQ(pixel(field, {255, 0}), 0x00FF00u);
 

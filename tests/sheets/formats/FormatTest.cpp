@@ -496,7 +496,8 @@ TEST_F(Formats, ThePainterLeavesATableThatItOnlyPassesOver)
     EXPECT_THAT(sentNames(), IsEmpty());
 
     ASSERT_TRUE(view(u"T"_s).isResizeBoxVisible());
-    click(view(u"T"_s).getResizeBox()->localToStage({-5, -5}));
+    const Point edge = view(u"T"_s).getResizeBox()->localToStage({-5, -5});
+    drag(edge, edge);
     EXPECT_THAT(sentNames(), ElementsAre(u"ChangeFormatEvent"));
     EXPECT_EQ(valuesOf(u"ChangeFormatEvent"_s, {"names"}), "T");
     EXPECT_EQ(Cursors::look().picture, u":/icons/format-painter.svg");

@@ -111,7 +111,7 @@ Point Studio::middleOf(const QString& what)
 void Studio::click(Point at, ModifierKeys keys)
 {
     harness.readMessage(at);
-    drag(at, at, keys);
+    drag(at, {at.x, at.y - 1}, keys);
 }
 
 void Studio::doubleClick(Point at)

@@ -10,6 +10,8 @@ namespace {
 
 // A finger swipes through that many, and needs no thumb.
 constexpr double kFewPages = 10;
+// A mouse slips a little when it clicks.
+constexpr double kLeastWay = 10;
 
 }  // namespace
 
@@ -60,6 +62,8 @@ void SwipeScroll::moved(PointerEvent& event)
     if (event.number != number_ + 1)
         begin(event);
     number_ = event.number;
+    if (component_->stage()->pointer().slip() < kLeastWay)
+        return;
     const Point finger = place(event);
     const double across = std::abs(finger.x - horizontal_.start), down = std::abs(finger.y - vertical_.start);
     // At an end, where the thumb can't go on, the finger swipes.
