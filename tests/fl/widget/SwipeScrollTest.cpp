@@ -125,7 +125,7 @@ TEST_F(SwipeScrollTest, AFingerOnTheThumbOfALongBarPullsIt)
         {500, 1000, {185, 70}, {50, 20}, 500},  {0, 1000, {185, 20}, {0, -20}, 20},
         {1000, 1000, {185, 120}, {0, 20}, 980}, {50, 100, {185, 70}, {0, 20}, 30},
     };
-    for (const int density : {160, 320}) {
+    for (const int density : {320, 160}) {
         show(density);
         const double dp = density / 160.0;
         table->setExplicitSize(200 * dp, 200 * dp);
@@ -146,6 +146,17 @@ TEST_F(SwipeScrollTest, AFingerOnTheThumbOfALongBarPullsIt)
             harness->release();
             harness->step(1000);
         }
+    }
+
+    // A bar over values that are tapped is pulled only where it lies.
+    down->setStyleName(u"filterScrollBar");
+    for (const auto& [beside, now] : {std::pair(4, 670), {20, 480}}) {
+        down->setMaximum(1000);
+        down->setValue(500);
+        harness->drag({200. - beside, 70}, {200. - beside, 90});
+        EXPECT_NEAR(down->value(), now, 10) << beside;
+        harness->release();
+        harness->step(1000);
     }
 }
 

@@ -116,8 +116,8 @@ bool SwipeScroll::isOnThumb(Point onStage) const
         return false;
     const Point at = bar->stageToLocal(onStage);
     const double across = bar->width() - at.x, along = at.y - bar->thumbPlace();
-    return across >= 0 && across <= bar->styleNumber(u"touchSize", 0) / 2 && along >= 0 &&
-           along < bar->thumbLength();
+    return across >= 0 && across <= std::max(bar->styleNumber(u"touchSize", 0) / 2, bar->width()) &&
+           along >= 0 && along < bar->thumbLength();
 }
 
 void SwipeScroll::Track::pullThumb(double finger) const
