@@ -11,7 +11,7 @@
 #include "sample/kit/objects/Infos.h"
 #include "tests/sheets/tables/Tables.h"
 
-#include <QElapsedTimer>
+#include <ctime>
 
 using namespace tables;
 
@@ -423,20 +423,31 @@ TEST_F(DetailTable, ASelectedRecordStaysSoWhenOneOfItsTextsChanges)
 
 TEST_F(DetailTable, ThousandsOfSelectedCellsGoOnWithTheirRecordsAtOnce)
 {
-    sample::Block block = blockOf(3, 0, 3000);
+    sample::Block block = blockOf(3, 0, 1000);
     show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), block);
+    // The computing time of the fastest of some updates that take one record away and change all others.
+    const auto timeToFollow = [&] {
+        std::clock_t fastest = std::numeric_limits<std::clock_t>::max();
+        for (int time = 0; time < 3; ++time) {
+            block.cells.erase(block.cells.begin() + 1);
+            for (std::size_t row = 1; row < block.cells.size(); ++row)
+                block.cells[row][1].text += u'+';
+            const std::clock_t began = std::clock();
+            run({load(block)});
+            fastest = std::min(fastest, std::clock() - began);
+        }
+        return fastest;
+    };
+    tapCell({5, 0});
+    const std::clock_t withOneCell = timeToFollow();
+    EXPECT_TRUE(table().selection().contains({2, 0}));
     tapCell({1, 0});
-    scrollTo(2990);
-    table().tapCell(cellAt(table(), {2995, 2}), false, true);
-    block.cells.erase(block.cells.begin() + 1);
-    for (std::size_t row = 1; row < block.cells.size(); ++row)
-        block.cells[row][1].text = u"done"_s;
-    QElapsedTimer watch;
-    watch.start();
-    run({load(block)});
-    EXPECT_LT(watch.elapsed(), 10'000);
-    EXPECT_TRUE(table().selection().contains({2994, 2}));
-    EXPECT_FALSE(table().selection().contains({2995, 2}));
+    scrollTo(980);
+    table().tapCell(cellAt(table(), {985, 2}), false, true);
+    const std::clock_t withThousands = timeToFollow();
+    EXPECT_LT(withThousands, 15 * withOneCell);
+    EXPECT_TRUE(table().selection().contains({982, 2}));
+    EXPECT_FALSE(table().selection().contains({983, 2}));
 }
 
 TEST_F(DetailTable, AChartThatFollowsItIsAskedForAgainAfterAFailure)
