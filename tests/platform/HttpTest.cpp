@@ -1,5 +1,6 @@
 #include "platform/base/StepClock.h"
 #include "platform/net/Http.h"
+#include "platform/net/PictureLoad.h"
 #include "tests/support/RecordingServer.h"
 #include "tests/support/RunUntil.h"
 
@@ -44,6 +45,16 @@ struct Listener
 HttpRequest requestTo(const RecordingServer& server, const QByteArray& body = "body")
 {
     return {.address = Text(server.address()), .body = body};
+}
+
+// Asks for a picture whose connection breaks each time.
+void losePicture(RecordingServer& server)
+{
+    server.prepare({.drop = Answer::Drop::unread});
+    server.prepare({.drop = Answer::Drop::unread});
+    const auto picture = make<PictureLoad>();
+    picture->load(Text(server.address()));
+    EXPECT_TRUE(runUntil([&] { return !picture->isOpen(); }));
 }
 
 }  // namespace
@@ -268,7 +279,9 @@ TEST(HttpTest, EventsNeverWaitBehindPicturesButShareTheirCookies)
 
 TEST(HttpTest, NewConnectionsLeaveWhatIsUnderWayAlone)
 {
-    for (const bool wasSilent : {false, true}) {
+    enum class Cause { request, silence, lostPicture };
+    for (const Cause cause : {Cause::request, Cause::silence, Cause::lostPicture}) {
+        SCOPED_TRACE(int(cause));
         RecordingServer server;
         server.prepare({.headers = {{"Set-Cookie", "session=1; Path=/"}}, .isHeld = true});
         Listener underWay, before, after;
@@ -277,7 +290,12 @@ TEST(HttpTest, NewConnectionsLeaveWhatIsUnderWayAlone)
         before.load->post(requestTo(server));
         ASSERT_TRUE(runUntil([&] { return before.hasEnded(); }));
 
-        wasSilent ? StepClock::step(91'000) : renewConnections();
+        if (cause == Cause::request)
+            renewConnections();
+        else if (cause == Cause::silence)
+            StepClock::step(91'000);
+        else
+            losePicture(server);
         after.load->post(requestTo(server));
         ASSERT_TRUE(runUntil([&] { return after.hasEnded(); }));
         EXPECT_EQ(server.connections(), 3);

@@ -84,6 +84,9 @@ void PictureLoad::show(const QImage& picture)
 
 void PictureLoad::fail(const Text& reason)
 {
+    // The server may have closed all other connections as well.
+    if (request_->status() == 0)
+        renewConnections();
     if (!std::exchange(isRepeated_, true))
         return fetch();
     const Callback<Text> call = failed;
