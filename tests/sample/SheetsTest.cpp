@@ -164,6 +164,28 @@ TEST_F(SheetsTest, SelectionsFilterAndCanBeUndoneAndBookmarked)
         "5");
 }
 
+TEST_F(SheetsTest, HomeHasNoFilterThatWasOpenedSince)
+{
+    const QByteArray east = "<map><item><key>Region</key><value>East</value></item></map>";
+    using Case = std::pair<QByteArray, QByteArrayList>;
+    for (const auto& [parameters, last] :
+         {Case({}, {}), Case(object("parameters", east), {}), Case({}, {"Dairy"})}) {
+        const QByteArray all = textOf(open("Company Overview"), u"Orders"_s);
+        send("AdhocFilter", {{"targetObj", "Categories"}},
+             "<entry><assetEntry><properties><property><key>attribute</key><value>Category</value></property>"
+             "</properties></assetEntry></entry>");
+        const auto choose = [&](const QByteArrayList& values) {
+            return textOf(send("ApplySelectionList", {{"objectId", "Filter1"}}, selection(values)),
+                          u"Orders"_s);
+        };
+        EXPECT_EQ(choose({"Dairy"}), count(u"SELECT COUNT(*) FROM sales WHERE Category = 'Dairy'"_s));
+        send("VSRefresh", {{"userRefresh", "true"}}, parameters);
+        choose(last);
+        send("EditBookmark", {{"action", "goto"}, {"name", "(Home)"}});
+        EXPECT_EQ(textOf(send("VSRefresh", {{"userRefresh", "true"}}), u"Orders"_s), all);
+    }
+}
+
 TEST_F(SheetsTest, AFilterThatNothingWasDroppedOnCanBeBookmarked)
 {
     logIn();
@@ -174,6 +196,42 @@ TEST_F(SheetsTest, AFilterThatNothingWasDroppedOnCanBeBookmarked)
     id.clear();
     EXPECT_TRUE(open("Board").contains("SelectionList1"));
     EXPECT_EQ(valueOf(send("EditBookmark", {{"action", "add"}, {"name", "Mine"}}), u"level"_s), "0");
+}
+
+TEST_F(SheetsTest, ABookmarkLeavesAFilterThatWasAddedSinceAsItsAuthorMadeIt)
+{
+    const auto drag = [&](const QByteArray& type, const QByteArray& path) {
+        send("DragVSAsset", {},
+             "<entries><assetEntry type=\"" + type + "\"><path>" + path +
+                 "</path><properties><property><key>assembly</key><value>Data</value></property><property>"
+                 "<key>attribute</key><value>" +
+                 path + "</value></property></properties></assetEntry></entries>");
+    };
+    const QByteArray root = object("parent", "<assetEntry><path>/</path></assetEntry>");
+    logIn();
+    id = captured(send("NewWorksheet"), u"<id value=\"([^\"]*)"_s);
+    send("NewEmbeddedTable", {{"w", "2"}, {"h", "4"}});
+    send("SaveWorksheet", {{"name", "Rows"}}, root);
+    id.clear();
+    const QByteArray design = captured(
+        send("NewViewsheet", {}, object("entry", "<assetEntry type=\"2\"><path>Rows</path></assetEntry>")),
+        u"<id value=\"([^\"]*)"_s);
+    id = design;
+    drag("21", "Data");
+    send("SaveViewsheet", {{"name", "Board"}}, root);
+    id.clear();
+    open("Board");
+    send("EditBookmark", {{"action", "add"}, {"name", "Mine"}});
+
+    id = design;
+    drag("12", "Column1");
+    send("ApplySelectionList", {{"objectId", "SelectionList1"}}, selection({""}));
+    send("SaveViewsheet");
+    id.clear();
+    EXPECT_TRUE(open("Board").contains("state=\"1\""));
+    for (const QByteArray& name : {"Mine", "(Home)"})
+        EXPECT_TRUE(send("EditBookmark", {{"action", "goto"}, {"name", name}}).contains("state=\"1\""))
+            << name.data();
 }
 
 TEST_F(SheetsTest, WhatARequestSaysNeverBecomesSql)

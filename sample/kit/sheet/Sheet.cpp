@@ -123,7 +123,9 @@ void Sheet::restore(const QHash<QString, State>& states)
 {
     for (Object& object : objects) {
         const QStringList pointed = object.kept("pointed");
-        object.state = states.value(object.name, object.state);
+        // A filter that was added later is as it began.
+        object.state =
+            states.value(object.name, object.isSelection() ? initial.value(object.name) : object.state);
         object.keep("pointed", pointed);
         for (const char* key : {"selected", "brush", "zoom", "excluded", "tipped"}) {
             // The dashboard may have got other fields since.
