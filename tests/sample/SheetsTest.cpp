@@ -1402,6 +1402,41 @@ TEST(OwnDashboard, MakesRoomForButtonsThatFollowFromAValue)
     EXPECT_EQ(topIn(viewer.open("D", "360", "160", object("parameters", most))), top);
 }
 
+TEST(OwnDashboard, KeepsTheButtonsOfAPopUpApartWhenTheyFollowFromAValue)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/marks.sql"_s,
+              "CREATE TABLE marks (Mark INTEGER); WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 "
+              "FROM n WHERE i < 99) INSERT INTO marks SELECT i FROM n;");
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "[text Asker]\ntext = ?\npop = Panel\n[group Panel]\nhidden = yes\nsize = 12 200\n"
+              "[input Most]\nin = Panel\ninitial = 2\nsize = 12 40\n"
+              "[radios Mark]\nin = Panel\nsize = 12 84\n"
+              "choices = SELECT Mark FROM marks WHERE Mark <= 0 + :Most\n"
+              "[submit Send]\nin = Panel\nsize = 12 40\n");
+    viewer.open("D", "360");
+    const auto popUp = [&] {
+        return viewer.send("GetTipView", {{"objName", "Asker"}, {"tipX", "50"}, {"tipY", "60"}});
+    };
+    const auto numberIn = [](const QByteArray& answer, const QString& key, const QString& name) {
+        return captured(answer, u" %1=\"(\\d+)\"[^>]*>(?:(?!<assemblyInfo).)*<name>%2<"_s.arg(key, name))
+            .toInt();
+    };
+    const auto heightIn = [&](const QByteArray& answer) {
+        return numberIn(answer, u"pixelHeight"_s, u"Mark"_s);
+    };
+    EXPECT_EQ(heightIn(popUp()), 84);
+    // The client moves nothing there while it is open, and asks for all when an input is let go.
+    EXPECT_EQ(heightIn(viewer.send("SetInputObjectValue", {{"name", "Most"}},
+                                   "<values><value>99</value></values>")),
+              84);
+    EXPECT_EQ(heightIn(viewer.send("VSRefresh", {{"userRefresh", "true"}})), 84);
+    const QByteArray again = popUp();
+    EXPECT_GT(heightIn(again), 400);
+    EXPECT_GT(numberIn(again, u"pixelY"_s, u"Send"_s), heightIn(again));
+}
+
 TEST(OwnDashboard, PrintsTheHeadsOfATableOnEachPage)
 {
     OwnFolder own;

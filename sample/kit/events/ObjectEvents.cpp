@@ -369,6 +369,7 @@ void sortAxis(const Exchange& x)
 void showTip(const Exchange& x, const Object& tip)
 {
     Sheet& sheet = x.sheet();
+    sheet.layOut();
     const auto shown = [&](const Object& object, QPoint place) {
         Element info = infoOf(sheet, object)
                            .set({{"pixelX", place.x()},

@@ -125,7 +125,8 @@ void refresh(const Exchange& x)
 {
     Sheet& sheet = x.sheet();
     const bool isTurned = !x.event.text("propWidth").isEmpty();
-    takeScreen(sheet, x.event);
+    if (isTurned)
+        takeScreen(sheet, x.event);
     takeBookmark(x, sheet);
     takeParameters(sheet, x.event);
     // A sheet on the client only gets a new size with a new grid.
@@ -189,6 +190,8 @@ QStringList takeParameters(Sheet& sheet, const Event& event)
         }
         names << name;
     }
+    if (names.isEmpty())
+        return {};
     followValues(sheet, before, names);
     keepAtHome(sheet, names);
     return names;

@@ -138,8 +138,13 @@ void addObjects(Answer& answer, Sheet& sheet)
 void showChanges(Answer& answer, Sheet& sheet, const QString& name)
 {
     sheet.sent.remove(name);
-    // What buttons offer may have changed.
+    // What buttons offer may have changed. What pops up keeps its places until it opens again.
+    const Objects placed = sheet.objects;
     sheet.layOut();
+    for (std::size_t i = 0; i < placed.size(); ++i) {
+        if (sheet.isHidden(placed[i]))
+            sheet.objects[i].box = placed[i].box;
+    }
     takeNames(answer, sheet);
     // An object that has become another kind needs another view.
     sheet.shown.removeIf([&](const std::pair<const QString&, Shown&>& old) {
