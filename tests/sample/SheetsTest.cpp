@@ -957,6 +957,57 @@ TEST_F(SheetsTest, AFormIsStoredOnlyByItsButton)
     EXPECT_TRUE(open(kOrders).contains("<selectedObject>Cooling</selectedObject><selectedObject>Tail lift<"));
 }
 
+TEST_F(SheetsTest, ABookmarkPutsNothingOverWhatWasStoredSince)
+{
+    open(kOrders);
+    const auto enter = [&](const QByteArray& input, const QByteArrayList& values) {
+        send("SetInputObjectValue", {{"name", input}},
+             "<values><value>" + values.join("</value><value>") + "</value></values>");
+    };
+    const auto storeWith = [&](const QByteArray& file = {}) {
+        send("OnClick", {{"name", "Save"}},
+             file.isEmpty() ? QByteArray()
+                            : "<uploadInfos><info fileName=\"" + file +
+                                  "\"><absoluteName>Papers</absoluteName></info></uploadInfos>");
+        return server
+            .query(
+                u"SELECT json_array(Depot, Day, Remark, Vehicles, Reserve, Shift, json(Extras), Papers) "
+                "FROM dispatch"_s)[0][0]
+            .toString();
+    };
+    const auto bookmark = [&](const QByteArray& action, const QByteArray& name) {
+        send("EditBookmark", {{"action", action}, {"name", name}});
+    };
+    enter("Remark", {"Gate A"});
+    enter("Extras", {"Cooling", "Tail lift"});
+    storeWith("a.pdf");
+    bookmark("add", "Stored");
+    enter("Remark", {""});
+    storeWith();
+    bookmark("save", "(Home)");
+
+    const std::pair<QByteArray, QByteArrayList> later[] = {
+        {"Remark", {"Gate B"}}, {"Depot", {"Fenwick"}},  {"Vehicles", {"4"}}, {"Day", {"2026-02-03"}},
+        {"Shift", {"Night"}},   {"Extras", {"Cooling"}}, {"Reserve", {"30"}}};
+    for (const auto& [input, values] : later)
+        enter(input, values);
+    const QString last = storeWith("b.pdf");
+    EXPECT_EQ(last, u"[\"Fenwick\",\"2026-02-03\",\"Gate B\",4,30,\"Night\",[\"Cooling\"],\"b.pdf\"]"_s);
+    for (const QByteArray& name : {"(Home)", "Stored"}) {
+        bookmark("goto", name);
+        EXPECT_EQ(storeWith(), last) << name.data();
+    }
+    open(kOrders);
+    EXPECT_EQ(storeWith(), last);
+
+    // What was only entered is nowhere else.
+    enter("Remark", {"Ring twice"});
+    bookmark("add", "Entered");
+    open(kOrders);
+    bookmark("goto", "Entered");
+    EXPECT_EQ(storeWith(), QString(last).replace(u"Gate B"_s, u"Ring twice"_s));
+}
+
 // Only a designer knows how to take a box away.
 TEST_F(SheetsTest, AHiddenColumnRefreshesTheRowsBehindAnObject)
 {
@@ -1124,6 +1175,36 @@ TEST(OwnDashboard, BeginsWithWhatBelongsToTheChosenOne)
     viewer.send("EditBookmark", {{"action", "goto"}, {"name", "(Home)"}});
     viewer.send("OnClick", {{"name", "Save"}});
     EXPECT_EQ(remarks(), u"quick,calm,kind"_s);
+}
+
+TEST(OwnDashboard, GoesBackToTheRecordOfABookmarkThoughItWouldBeginWithAnother)
+{
+    // Without a value to begin with, "(Home)" is about the same record, and has no remark.
+    for (const auto& [initial, stored] :
+         {std::pair("initial = SELECT Remark FROM report WHERE Pupil = :Who\n", u"Annquick"_s),
+          {"", u""_s}}) {
+        OwnFolder own;
+        Viewer viewer(own.folder.path());
+        own.write(
+            u"data/report.sql"_s,
+            "CREATE TABLE report (Pupil, Remark); INSERT INTO report VALUES ('Ann', NULL), ('Ben', NULL);");
+        own.write(u"dashboards/D/dashboard.txt"_s,
+                  "[combo Who]\nchoices = SELECT Pupil FROM report\n"
+                  "initial = SELECT Pupil FROM report WHERE Remark IS NULL LIMIT 1\n"
+                  "[input Remark]\n"_ba +
+                      initial +
+                      "[submit Save]\nrun = UPDATE report SET Remark = :Remark WHERE Pupil = :Who\n");
+        viewer.open("D");
+        viewer.send("SetInputObjectValue", {{"name", "Remark"}}, "<values><value>quick</value></values>");
+        viewer.send("EditBookmark", {{"action", "add"}, {"name", "Mine"}});
+        for (const char* bookmark : {"Mine", "(Home)"}) {
+            viewer.send("OnClick", {{"name", "Save"}});
+            viewer.send("EditBookmark", {{"action", "goto"}, {"name", bookmark}});
+        }
+        viewer.send("OnClick", {{"name", "Save"}});
+        EXPECT_EQ(viewer.server.query(u"SELECT group_concat(Pupil || Remark) FROM report"_s)[0][0].toString(),
+                  stored);
+    }
 }
 
 TEST(OwnDashboard, StoresItsOwnInputsWhereAnotherOneShowsIt)

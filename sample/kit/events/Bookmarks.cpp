@@ -67,11 +67,14 @@ Bookmark defaultOf(const Store& store, const Sheet& sheet)
     return found == visible.end() ? visible.front() : *found;
 }
 
-// Rows of a form that aren't saved yet don't become part of a bookmark.
+// Rows of a form that aren't saved yet don't become part of a bookmark, and neither do files.
 QHash<QString, State> statesToKeep(const Store& store, Sheet sheet)
 {
-    for (Object& object : sheet.objects)
+    for (Object& object : sheet.objects) {
         dropDraft(object);
+        if (object.is(Kind::Upload))
+            object.keep("value", {});
+    }
     QHash<QString, State> states = sheet.states();
     const Objects saved = savedObjects(store, sheet);
     // A preview may have some that its author hasn't saved yet.

@@ -4,10 +4,18 @@
 #include "sample/kit/wire/Fault.h"
 
 #include <QFontMetricsF>
+#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
 namespace sample {
+
+namespace {
+
+// In the stored state of an input with the value that it begins with. When it is restored, it begins anew.
+const QString kProposed = u"proposed"_s;
+
+}  // namespace
 
 const Object& Sheet::object(const QString& name) const
 {
@@ -103,9 +111,25 @@ int Sheet::heightForLabels(const Object& object, int width) const
 
 QHash<QString, State> Sheet::states() const
 {
+    // What others follow, or whose record a button changes, tells what the sheet is about, and stays.
+    const auto isFollowed = [this](const Object& input) {
+        const QRegularExpression name(u"[:@]%1\\b"_s.arg(input.name.section(u'.', -1)));
+        return std::ranges::any_of(objects, [&](const Object& other) {
+            return std::ranges::any_of(other.settings, [&](const auto& line) {
+                const bool isChange = line.second.startsWith(u"UPDATE ");
+                return line.second.section(u" WHERE "_s, isChange ? 1 : 0).contains(name);
+            });
+        });
+    };
     QHash<QString, State> states;
-    for (const Object& object : objects)
-        states[object.name] = object.state;
+    for (const Object& object : objects) {
+        State& state = states[object.name] = object.state;
+        const QString initial = object.get("initial");
+        // A value that is missing in the data comes as an empty text.
+        if (initial.startsWith(u"SELECT ") && !isFollowed(object) &&
+            valuesOf(object, initial).join(u'\n') == object.kept("value").join(u'\n'))
+            state[kProposed] = {u"yes"_s};
+    }
     for (const Object& note : objects) {
         if (!note.is(Kind::Note))
             continue;
@@ -135,6 +159,10 @@ void Sheet::restore(const QHash<QString, State>& states)
                 object.keep(key, {});
             }
         }
+    }
+    for (Object& object : objects) {
+        if (object.state.remove(kProposed) > 0)
+            object.keep("value", valuesOf(object, object.get("initial")));
     }
     sentRows.clear();
     std::erase_if(objects, std::mem_fn(&Object::isOfANote));
