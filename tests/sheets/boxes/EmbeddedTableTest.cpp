@@ -444,13 +444,14 @@ TEST_F(EmbeddedTableTest, WhoTypesFasterThanTheEditorMovesLosesNoKey)
     ws.click(cell(0, 0));
     ws.harness.type(u"a"_s);
     ws.harness.key(key::tab);
-    for (const int code : {int('B'), int('C'), key::tab})
+    // These letters also open the panes beside the sheet.
+    for (const int code : {int('C'), int('A'), key::tab})
         ws.harness.key(code);
     ws.harness.key(key::enter);
     ws.harness.key(key::del);
     type("d", key::enter);
     EXPECT_THAT(ws.taken(), ElementsAre("EditTableDataOver tname=E data=a x=0 y=1",
-                                        "EditTableDataOver tname=E data=bc x=1 y=1",
+                                        "EditTableDataOver tname=E data=ca x=1 y=1",
                                         "EditTableDataOver tname=E data=d x=2 y=2"));
 }
 

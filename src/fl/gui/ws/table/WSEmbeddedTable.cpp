@@ -322,6 +322,7 @@ void WSEmbeddedTable::keyAhead(platform::KeyEvent& event)
     const bool isForCell = edited_ || (isCellAwaited_ && event.code == platform::key::del);
     if (!next_ && !(isForCell && event.target.get() == this))
         return;
+    event.take(*this);
     event.stopNow();
     event.cancel();
     if (next_)
