@@ -197,7 +197,10 @@ void Keyboard::release(int code, char16_t character, ModifierKeys keys)
     }
     // A component that reacts to Ctrl, Shift or Alt may have got the focus while the key was down.
     const Ref<Component> target(isModifier(code) ? receiverNow() : receiverOfBoth(held.target.get()));
-    if (target)
+    // What was typed into a field is no shortcut, though Tab has left the field before the letter was let go.
+    // By then, the field may not be editable any more.
+    const bool isTyped = as<TextReceiver>(held.target.get()) && character >= u' ';
+    if (target && (!isTyped || target.get() == held.target.get()))
         target->send(event);
 }
 

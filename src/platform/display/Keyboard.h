@@ -40,7 +40,7 @@ protected:
 //
 // For each key that is down, it knows who heard the press and who took it (`KeyEvent::take`). The release
 // goes to the one who took it, or else to those who heard the press. So a key that opens or closes something
-// has no effect on whatever gets the focus meanwhile.
+// has no effect on whatever gets the focus meanwhile. That of a letter in a field is for the field alone.
 class Keyboard
 {
 public:

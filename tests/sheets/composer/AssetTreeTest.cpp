@@ -1,6 +1,7 @@
 #include "fl/dnd/WorksheetTransferables.h"
 #include "fl/gui/dialog/InputNameDialog.h"
 #include "platform/control/DragManager.h"
+#include "platform/display/Keyboard.h"
 #include "tests/sheets/composer/Composer.h"
 
 using namespace Qt::StringLiterals;
@@ -293,10 +294,14 @@ TEST(AssetTreeTest, TheDialogOfANewFolderStaysUntilTheServerHasMadeIt)
     Composer composer;
     composer.rightClick(composer.row(u"SalesOld"_s));
     composer.click(u"New Folder"_s);
-    composer.harness.type(u"Archive"_s);
+    composer.harness.type(u"Basi"_s);
     composer.harness.save(u"composer-folder"_s);
+    // The letter of "Cancel" is still down when Tab leaves the field.
+    platform::Keyboard::press('C', u'c', {});
+    composer.harness.key(key::tab);
+    platform::Keyboard::release('C', u'c', {});
     composer.key(key::enter);
-    EXPECT_EQ(composer.last(u"AddFolderEvent"_s).text("name"), u"Archive");
+    EXPECT_EQ(composer.last(u"AddFolderEvent"_s).text("name"), u"Basic");
     EXPECT_THAT(Composer::paths(composer.last(u"AddFolderEvent"_s).object("parent")),
                 ElementsAre(u"SalesOld"));
     ASSERT_TRUE(composer.harness.find<InputNameDialog>());
