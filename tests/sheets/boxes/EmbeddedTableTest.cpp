@@ -455,6 +455,47 @@ TEST_F(EmbeddedTableTest, WhoTypesFasterThanTheEditorMovesLosesNoKey)
                                         "EditTableDataOver tname=E data=d x=2 y=2"));
 }
 
+TEST_F(EmbeddedTableTest, ASaveThatIsAnsweredLateTakesNothingFromWhoTypesOn)
+{
+    ws.worksheet().setEditable(true);
+    ws.on(u"SaveWorksheetEvent"_s, [](const mobile::script::Sent&, sample::Answer& answer) {
+        answer.setTexts({{u"lastModified"_s, u"17"_s}});
+    });
+    const auto save = [&] {
+        ws.ScriptedServer::hold(u"SaveWorksheetEvent"_s);
+        ws.key('S', {.ctrl = true});
+    };
+    save();
+    ws.click(cell(0, 0));
+    ws.harness.type(u"no"_s);
+    ws.release();
+    ws.harness.type(u"rth"_s);
+    save();
+    ws.click(cell(1, 0));
+    ws.harness.type(u"east"_s);
+    // This answer comes before the next cell has an editor.
+    ws.harness.key(key::tab);
+    ws.release();
+    ws.harness.key('A');
+    save();
+    QStringList typed;
+    for (const mobile::script::Sent& edit : ws.sent(u"EditTableDataOverEvent"_s))
+        typed << edit.text("data");
+    EXPECT_THAT(typed, ElementsAre(u"north", u"east", u"a"));
+
+    EXPECT_TRUE(table.isSelected());
+    ws.release();
+    EXPECT_FALSE(table.isSelected());
+
+    save();
+    ws.doubleClick(table.getHeaders()[0]->localToStage({10, 9}));
+    ws.harness.type(u"To"_s);
+    ws.release();
+    ws.harness.type(u"wn"_s);
+    ws.key(key::enter);
+    EXPECT_EQ(ws.last(u"RenameColumnEvent"_s).text("alias"), u"Town");
+}
+
 TEST_F(EmbeddedTableTest, ANameThatIsBeingTypedGoesAheadOfAButtonAndGivesTheKeysBack)
 {
     const auto rename = [&](const QString& name) {

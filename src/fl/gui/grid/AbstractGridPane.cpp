@@ -12,6 +12,8 @@
 #include "fl/gui/vs/ExploreViewContext.h"
 #include "platform/control/Label.h"
 #include "platform/control/pane/DividedBox.h"
+#include "platform/display/FocusManager.h"
+#include "platform/display/Keyboard.h"
 
 namespace fl {
 
@@ -391,7 +393,10 @@ void AbstractGridPane::setLastModified(const Text& time)
         return;
     lastModified_ = time;
     changed_ = false;
-    clearSelectedObjects();
+    // Whoever types again stays in his cell.
+    const bool isTyping = platform::Keyboard::receiver() && platform::FocusManager::focused()->isInside(this);
+    if (!isTyping && std::ranges::none_of(getObjects(), &GridObject::awaitsKeys))
+        clearSelectedObjects();
 }
 
 double AbstractGridPane::getLastChanged() const

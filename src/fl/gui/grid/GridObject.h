@@ -48,6 +48,8 @@ public:
     virtual bool isSelected() const { return false; }
     // True when that changed anything. With `part`, what is selected inside the object stays so.
     virtual bool setSelected(bool selected, bool part = false, bool withContainer = true) { return false; }
+    // Whether the next key goes into one of its cells, though a field may not have the focus yet.
+    virtual bool awaitsKeys() const { return false; }
     virtual Ref<AnalyzerAction> createPropertyAction() = 0;
 
     // Whether the next paste takes the object, as a copy or because it was cut.

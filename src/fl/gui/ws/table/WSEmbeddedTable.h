@@ -51,6 +51,7 @@ public:
 
     void setColumnInfo(const Ref<ItemList>& infos) override;
     bool setSelected(bool selected, bool part = false, bool withContainer = true) override;
+    bool awaitsKeys() const override { return edited_ || next_; }
     void clear() override;
     Name getTitleIcon() const override { return u"objectEmbeddedTableIcon"; }
     Actions getActions() override;
