@@ -181,10 +181,18 @@ TEST(AssetTreeTest, AFolderHoldsTheOpenSheetsOfItsOwnKindScopeAndPath)
 TEST(AssetTreeTest, ASheetOpensByDoubleClickOrEnterOrComesToTheFront)
 {
     Composer composer;
-    composer.click(composer.row(u"Overview"_s));
-    composer.doubleClick(composer.row(u"Overview"_s));
+    const platform::Point row = composer.row(u"Overview"_s);
+    composer.click(row);
+    composer.doubleClick(row);
+    // A slower one: the first click would rename the row while the second one is down.
+    composer.harness.click(row.x, row.y);
+    composer.step(180);
+    composer.harness.stage().pointer().press(row, platform::Pointer::Source::mouse);
+    composer.step(70);
+    composer.harness.stage().pointer().release(row, platform::Pointer::Source::mouse);
+    composer.rest();
     EXPECT_FALSE(composer.rows().isEditing());
-    ASSERT_THAT(composer.sentNames(), ElementsAre(u"OpenViewsheetEvent"));
+    ASSERT_THAT(composer.sentNames(), ElementsAre(u"OpenViewsheetEvent", u"OpenViewsheetEvent"));
     EXPECT_EQ(composer.last(u"OpenViewsheetEvent"_s).text("viewer"), u"false");
 
     composer.openWorksheet(u"Sales/Orders"_s);

@@ -13,6 +13,8 @@
 #include "platform/control/DragManager.h"
 #include "platform/control/input/EditEvent.h"
 #include "platform/control/input/InPlaceEditor.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -228,10 +230,11 @@ void AssetTree::tapped(platform::PointerEvent& event)
     if (!isOnText || !entry || !entry->isEditable() || isFixed(*entry) || entry->isRepositoryFolder() ||
         entry->isReportWorksheetFolder())
         return;
-    // By then, the row may show another entry.
+    // By then, the row may show another entry, or the second half of a double click may be under way.
     Tool::invokeLater(Callback<>(this,
                                  [this, entry] {
-                                     if (entry->equals(getSelectedNode()))
+                                     if (entry->equals(getSelectedNode()) &&
+                                         !platform::Stage::current()->pointer().isDown())
                                          renameEntry(tree().selectedIndex());
                                  }),
                       kRenameDelay);
