@@ -465,20 +465,26 @@ TEST(LateTipTest, ATipShowsTheDataThatWasAskedForLast)
 
 TEST(LateTipTest, AFlyoverShowsWhatWasSelectedLast)
 {
-    Overtaken<ScriptedSheet> sheet;
-    sheet.open(
-        {infoAt("Table", "Table", {10, 200, 200, 100}).addList("flyoverViews", "flyoverView", {u"Fly"_s}),
-         text("Fly", {280, 90, 160, 30})});
-    sheet.on(u"GetTipViewEvent"_s, [](const Sent& event, sample::Answer& answer) {
-        answer.add(refresh(text("Fly", {280, 90, 160, 30}, u"of "_s + event.text("conds"))));
-    });
-    sheet.delay("GetTipViewEvent");
-    for (const Text& row : {Text(u"first"), Text(u"second")}) {
-        fl::TipUtil::refreshFlyover(&sheet.view(u"Table"_s), row);
-        sheet.step(200);
+    // Another row, or another cell of the same one.
+    for (const Text& last : {Text(u"2X0"), Text(u"1X1")}) {
+        Overtaken<ScriptedSheet> sheet;
+        sheet.open(
+            {infoAt("Table", "Table", {10, 200, 200, 100}).addList("flyoverViews", "flyoverView", {u"Fly"_s}),
+             text("Fly", {280, 90, 160, 30})});
+        // The server only tells what has changed.
+        sheet.on(u"GetTipViewEvent"_s, [told = QString()](const Sent& event, sample::Answer& answer) mutable {
+            const QString row = event.text("conds").left(1);
+            if (std::exchange(told, row) != row)
+                answer.add(refresh(text("Fly", {280, 90, 160, 30}, u"of row "_s + row)));
+        });
+        sheet.delay("GetTipViewEvent");
+        for (const Text& cell : {Text(u"1X0"), last}) {
+            fl::TipUtil::refreshFlyover(&sheet.view(u"Table"_s), cell);
+            sheet.step(200);
+        }
+        sheet.arrive();
+        EXPECT_TRUE(sheet.shows(u"of row "_s + last.string().left(1))) << qPrintable(last.string());
     }
-    sheet.arrive();
-    EXPECT_TRUE(sheet.shows(u"of second"_s));
 }
 
 // What was selected in another table is cleared then.

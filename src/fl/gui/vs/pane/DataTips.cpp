@@ -55,7 +55,10 @@ public:
           subject_(subject),
           asked_(tips.asked_[subject])
     {}
-    bool hasExpired() const override { return !tips_ || tips_->asked_[subject_] != asked_; }
+    bool hasExpired() const override
+    {
+        return !tips_ || (subject_.first != Kind::flyoverInTurn && tips_->asked_[subject_] != asked_);
+    }
 
 private:
     Weak<DataTips> tips_;
@@ -99,7 +102,7 @@ void DataTips::request(VSObject& asker, const Text& name, const Text& condition,
 
 Observer DataTips::latest(Kind kind, const VSObject& asker, const Text& condition)
 {
-    const Subject subject(kind, kind == Kind::flyover ? asker.getName() : Text());
+    const Subject subject(kind, kind >= Kind::flyover ? asker.getName() : Text());
     asked_[subject] = {asker.getName(), condition};
     return make<Request>(*this, subject);
 }
@@ -112,7 +115,7 @@ void DataTips::failed(const Subject& subject)
     const auto tellAgain = [this, subject] {
         const auto& [name, condition] = asked_[subject];
         const Ref<VSObject> asker = pane_.getObject(name);
-        if (subject.first == Kind::flyover && !condition.isFilled() && asker)
+        if (subject.first == Kind::flyoverInTurn && !condition.isFilled() && asker)
             TipUtil::refreshFlyover(asker.get(), condition);
     };
     if (pane_.awaitsRows())

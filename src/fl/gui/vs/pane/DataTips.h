@@ -29,8 +29,8 @@ public:
     void request(VSObject& asker, const Text& name, const Text& condition,
                  const std::optional<platform::Point>& point = {});
     // Waits for what was asked last of its kind, or for the last flyover of this object. With the next one it
-    // expires.
-    enum class Kind { tip, popComponent, flyover };
+    // expires, unless it goes in turn: the server only tells what has changed since the answer before.
+    enum class Kind { tip, popComponent, flyover, flyoverInTurn };
     Observer latest(Kind kind, const VSObject& asker, const Text& condition);
     // Called when a tip or a flyover is requested. From then on, commands for the object of a tip apply to
     // its window.

@@ -47,7 +47,8 @@ void send(VSObject& view, const Text& conditions, bool isOfUpdate)
     last = {&view, conditions};
     const auto event = make<GetTipViewEvent>(view.getName(), conditions);
     event->isOfUpdate = isOfUpdate && pane->isAutoRefreshMode();
-    pane->fireAssetEvent(event, pane->tips().latest(DataTips::Kind::flyover, view, conditions));
+    const auto kind = event->goesInTurn() ? DataTips::Kind::flyoverInTurn : DataTips::Kind::flyover;
+    pane->fireAssetEvent(event, pane->tips().latest(kind, view, conditions));
 }
 
 }  // namespace
