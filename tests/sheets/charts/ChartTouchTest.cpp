@@ -12,6 +12,7 @@
 #include "fl/gui/vs/pane/DataTipView.h"
 #include "fl/gui/vs/pane/DataTips.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
+#include "fl/gui/vs/util/TipUtil.h"
 #include "fl/gui/ws/WSPane.h"
 #include "fl/widget/image/Image2.h"
 #include "fl/widget/tip/ToolTip2.h"
@@ -334,6 +335,22 @@ TEST_F(ChartTouchTest, AnElementIsNamedAfterAFilterThatIsStillBeingAskedAbout)
     EXPECT_EQ(keysOf(u"BrushEvent"_s), u"name=Chart selected=Sales^INDEX:0"_s);
 }
 
+TEST_F(ChartTouchTest, AnElementIsNamedAfterAMarkThatItsChartFollows)
+{
+    tree.bars = barsOf(all, 10);
+    open({info,
+          infoAt("Table", "Towns", {500, 0, 200, 100}).addList("flyoverViews", "flyoverView", {u"Chart"_s})});
+    answer(u"GetTipViewEvent"_s, {refresh(info)});
+    hold(u"GetTipViewEvent"_s);
+    fl::TipUtil::refreshFlyover(&view(u"Towns"_s), u"1X0");
+    step(200);
+    doubleTapAt(170, 150);
+    tree.bars = barsOf(all.mid(1), 20);
+    release();
+    settle();
+    EXPECT_EQ(keysOf(u"BrushEvent"_s), u"name=Chart selected=Sales^INDEX:0"_s);
+}
+
 TEST_F(ChartTouchTest, NoDetailsOpenForAnElementThatHasGoneMeanwhile)
 {
     tree.bars = barsOf(all, 10);
@@ -545,6 +562,17 @@ TEST_F(ChartTouchTest, FlyoversFollowTheLastSelectionOfABurst)
     tap(container(), {170, 200});
     step(600);
     ASSERT_EQ(sent(u"GetTipViewEvent"_s).size(), 1u);
+    EXPECT_EQ(keysOf(u"GetTipViewEvent"_s), u"objName=Chart conds=Sales^INDEX:7"_s);
+
+    // One that follows more slowly comes right behind the one before, and not behind none.
+    forgetSent();
+    hold(u"GetTipViewEvent"_s);
+    for (const double x : {120, 170}) {
+        tap(container(), {x, 200});
+        step(200);
+    }
+    release();
+    ASSERT_EQ(sent(u"GetTipViewEvent"_s).size(), 2u);
     EXPECT_EQ(keysOf(u"GetTipViewEvent"_s), u"objName=Chart conds=Sales^INDEX:7"_s);
 
     // What a filter has taken away goes in turn with the next one.

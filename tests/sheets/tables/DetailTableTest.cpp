@@ -2,9 +2,11 @@
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/control/vs/event/TableEvents.h"
 #include "fl/data/vs/table/TableDataVSAssemblyInfo.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/action/table/TableMenuActions.h"
 #include "fl/gui/vs/object/table/VSTableObj.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
+#include "fl/gui/vs/util/TipUtil.h"
 #include "fl/gui/ws/WSPane.h"
 #include "mobile/components/MiniToolbar.h"
 #include "platform/display/Picture.h"
@@ -309,6 +311,25 @@ TEST_F(DetailTable, ASelectionIsNamedAfterAFilterThatIsStillBeingAskedAbout)
     EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"value"}), "1X2");
 }
 
+TEST_F(DetailTable, ASelectionIsNamedAfterAMarkThatItsTableFollows)
+{
+    sample::Block block = blockOf(4, 0, 50);
+    open({summary(),
+          infoAt("Table", "Towns", {500, 0, 200, 100}).addList("flyoverViews", "flyoverView", {u"T"_s})});
+    run({load(block)});
+    tapCell({3, 1});
+    block.cells.erase(block.cells.begin() + 1);
+    answer(u"GetTipViewEvent"_s, {load(block)});
+    hold(u"GetTipViewEvent"_s);
+    fl::TipUtil::refreshFlyover(&view(u"Towns"_s), u"");
+    step(200);
+    tapAction(harness, u"Show Details"_s);
+    step(300);
+    release();
+    step(300);
+    EXPECT_EQ(valuesOf(last(u"ShowDetailEvent"_s), {"value"}), "1X2");
+}
+
 TEST_F(DetailTable, ASelectionGoesOnWithItsRecordAndIsNamedByItsNumberThen)
 {
     sample::Block block = blockOf(4, 0, 50);
@@ -448,6 +469,22 @@ TEST_F(DetailTable, ThousandsOfSelectedCellsGoOnWithTheirRecordsAtOnce)
     EXPECT_LT(withThousands, 15 * withOneCell);
     EXPECT_TRUE(table().selection().contains({982, 2}));
     EXPECT_FALSE(table().selection().contains({983, 2}));
+}
+
+TEST_F(DetailTable, AnExportHasWhatFollowsTheLastOfTwoMarks)
+{
+    show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), blockOf(3, 0, 20));
+    hold(u"GetTipViewEvent"_s);
+    for (const CellPlace cell : {CellPlace{1, 0}, {4, 1}}) {
+        tapCell(cell);
+        step(200);
+    }
+    std::string followed;
+    pane().changes()->whenSettled(
+        {&pane(), [&](bool) { followed = valuesOf(last(u"GetTipViewEvent"_s), {"conds"}); }});
+    release();
+    step(300);
+    EXPECT_EQ(followed, "4X1");
 }
 
 TEST_F(DetailTable, AChartThatFollowsItIsAskedForAgainAfterAFailure)

@@ -7,10 +7,10 @@
 
 namespace fl {
 
-void RowsWait::whenKnown(const EVPane* sheet, const Callback<>& act)
+void RowsWait::whenKnown(const EVPane* sheet, const Callback<>& act, const Text& marked)
 {
     SheetChanges* account = sheet ? sheet->changes() : nullptr;
-    account ? account->rows().add(act) : act();
+    account ? account->rows().add(act, marked) : act();
 }
 
 Ref<Object> RowsWait::beforeSaves(const AbstractGridPane* sheet)
@@ -19,11 +19,11 @@ Ref<Object> RowsWait::beforeSaves(const AbstractGridPane* sheet)
     return account ? account->rows().turn() : nullptr;
 }
 
-void RowsWait::add(const Callback<>& act)
+void RowsWait::add(const Callback<>& act, const Text& marked)
 {
-    if (!account_.awaitsRows() && !account_.isFormAskedAbout())
+    if (!account_.awaitsRows() && !account_.mayRowsFollow(marked))
         return act();
-    waiting_.push_back([act, turn = turn()] { act(); });
+    waiting_.push_back([=, this, turn = turn()] { add(act, marked); });
 }
 
 Ref<Object> RowsWait::turn()
@@ -42,9 +42,9 @@ void RowsWait::tellKnown()
 {
     // Another change may begin before the next frame.
     if (!waiting_.empty())
-        platform::nextFrame({this, [this, waiting = std::exchange(waiting_, {})] {
+        platform::nextFrame({this, [waiting = std::exchange(waiting_, {})] {
                                  for (const Callback<>& act : waiting)
-                                     add(act);
+                                     act();
                              }});
 }
 

@@ -19,8 +19,9 @@ class RowsWait : public Object
 public:
     explicit RowsWait(SheetChanges& account) : account_(account) {}
 
-    // Does it now, or when the sheet misses no such answer any more.
-    static void whenKnown(const EVPane* sheet, const Callback<>& act);
+    // Does it now, or when the sheet misses no such answer any more. What tells of a mark in the object
+    // `marked` doesn't wait for the mark before it.
+    static void whenKnown(const EVPane* sheet, const Callback<>& act, const Text& marked = {});
     // Kept by what waits for that, or for what it brings.
     static Ref<Object> beforeSaves(const AbstractGridPane* sheet);
 
@@ -38,7 +39,7 @@ public:
     void dropBehind();
 
 private:
-    void add(const Callback<>& act);
+    void add(const Callback<>& act, const Text& marked);
     Ref<Object> turn();
 
     SheetChanges& account_;

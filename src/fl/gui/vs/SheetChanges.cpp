@@ -5,6 +5,7 @@
 #include "fl/control/TimerContext.h"
 #include "fl/control/XMLWebHandler.h"
 #include "fl/control/vs/event/InputEvents.h"
+#include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/gui/vs/ExploreViewContext.h"
@@ -352,10 +353,12 @@ bool SheetChanges::awaitsRows() const
            (std::ranges::any_of(changes_.all(), isAwaited) && !(sheet && sheet->isRowBeingEdited()));
 }
 
-bool SheetChanges::isFormAskedAbout() const
+bool SheetChanges::mayRowsFollow(const Text& marked) const
 {
-    return std::ranges::any_of(
-        changes_.all(), [](const Change& change) { return bool(as<CheckFormDataEvent>(change.event)); });
+    return std::ranges::any_of(changes_.all(), [&](const Change& change) {
+        const auto* flyover = as<GetTipViewEvent>(change.event);
+        return flyover ? flyover->getText(u"objName") != marked : bool(as<CheckFormDataEvent>(change.event));
+    });
 }
 
 bool SheetChanges::awaitsState() const

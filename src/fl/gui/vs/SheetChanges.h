@@ -60,8 +60,9 @@ public:
     bool awaitsRows() const;
     // Counts the changes that may bring other rows or another order.
     int moves() const { return moves_; }
-    // Whether a question beside a form is open. A change that brings other rows may follow from its answer.
-    bool isFormAskedAbout() const;
+    // Whether what follows a mark is on its way, or a question beside a form is open. Other rows may come
+    // with the answer, or with a change that follows from it. A mark in `marked` itself brings none there.
+    bool mayRowsFollow(const Text& marked) const;
     // What waits for those answers.
     RowsWait& rows() const { return *rows_; }
     // Whether an answer is missing that brings another state of the whole sheet. A choice made now would

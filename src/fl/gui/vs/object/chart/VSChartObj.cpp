@@ -422,7 +422,7 @@ void VSChartObj::showBusy()
 bool VSChartObj::areAreasKnown() const
 {
     const SheetChanges* account = getContext() ? getContext()->changes() : nullptr;
-    const bool mayBringOthers = account && (getContext()->awaitsRows() || account->isFormAskedAbout());
+    const bool mayBringOthers = account && (getContext()->awaitsRows() || account->mayRowsFollow(getName()));
     return wait_ == Wait::none && !(isInfoNew_ && isAuto_) && !mayBringOthers;
 }
 

@@ -248,7 +248,7 @@ void BaseTable::cellSelectionChanged(bool isOfUpdate)
     };
     // A save waits for that, and later changes would pass it.
     if (TipUtil::hasFlyoverViews(&getVSObject()))
-        RowsWait::whenKnown(getVSContext(), {this, refreshFlyover});
+        RowsWait::whenKnown(getVSContext(), {this, refreshFlyover}, getVSObject().getName());
 }
 
 void BaseTable::followSelection(const RowTexts& before, const RowTexts& now, bool areSameRecords)
