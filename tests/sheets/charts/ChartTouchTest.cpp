@@ -587,6 +587,23 @@ TEST_F(ChartTouchTest, FlyoversFollowTheLastSelectionOfABurst)
     EXPECT_EQ(keysOf(u"GetTipViewEvent"_s), u"objName=Chart conds="_s);
 }
 
+TEST_F(ChartTouchTest, NothingWaitsForWhatOnlyFollowsThePointer)
+{
+    info.addList("flyoverViews", "flyoverView", {u"Other"_s});
+    show();
+    hold(u"GetTipViewEvent"_s);
+    const Point bar = onStage({120, 200});
+    harness.hover(bar.x, bar.y);
+    harness.hover(900, 700);
+    step(200);
+    harness.press(bar.x, bar.y);
+    step(1700);
+    EXPECT_EQ(sent(u"GetTipViewEvent"_s).size(), 2u);
+    EXPECT_FALSE(pane().changes()->isUnderWay());
+    harness.release();
+    release();
+}
+
 TEST_F(ChartTouchTest, WhatFollowsAMaximisedChartAndTheSheetAgreeWhenThatIsClosed)
 {
     info.addList("flyoverViews", "flyoverView", {u"Other"_s});

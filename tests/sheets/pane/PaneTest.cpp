@@ -322,7 +322,7 @@ TEST_F(PaneTest, WhatFailsInUpdatesIsToldOnceUntilOneSucceeds)
     EXPECT_TRUE(isTold());
     for (int i = 0; i < 3; ++i) {
         const auto event = make<fl::GetTipViewEvent>(u"A", u"");
-        event->isOfUpdate = true;
+        event->cause = fl::GetTipViewEvent::Cause::update;
         sheet.pane().fireAssetEvent(event);
         EXPECT_FALSE(isTold());
     }

@@ -471,6 +471,26 @@ TEST_F(DetailTable, ThousandsOfSelectedCellsGoOnWithTheirRecordsAtOnce)
     EXPECT_FALSE(table().selection().contains({983, 2}));
 }
 
+TEST_F(DetailTable, NothingWaitsForWhatOnlyFollowsThePointer)
+{
+    show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), blockOf(3, 0, 20));
+    hold(u"GetTipViewEvent"_s);
+    const platform::Point cell = cellAt(table(), {4, 1}).localToStage({20, 9});
+    for (const platform::Point place : {cell, platform::Point{900, 700}, cell}) {
+        harness.hover(place.x, place.y);
+        step(200);
+    }
+    EXPECT_EQ(sent(u"GetTipViewEvent"_s).size(), 3u);
+    EXPECT_FALSE(pane().changes()->isUnderWay());
+
+    // The same cell is marked now.
+    harness.click(cell.x, cell.y);
+    step(200);
+    EXPECT_EQ(sent(u"GetTipViewEvent"_s).size(), 4u);
+    EXPECT_TRUE(pane().changes()->isUnderWay());
+    release();
+}
+
 TEST_F(DetailTable, AnExportHasWhatFollowsTheLastOfTwoMarks)
 {
     show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), blockOf(3, 0, 20));

@@ -273,7 +273,7 @@ bool ExploreViewContext::isOfUpdate(const GridEvent& event) const
     if (as<const TouchAssetEvent>(&event))
         return event.getFlag(u"update");
     if (const auto* flyover = as<const GetTipViewEvent>(&event))
-        return flyover->isOfUpdate;
+        return flyover->cause == GetTipViewEvent::Cause::update;
     const IRef<VSContext> sheet = getContext(event.getID()).object();
     return sheet && sheet->isAutoRefreshMode() &&
            (as<const GetChartAreaEvent>(&event) || as<const LoadTableLensEvent>(&event));

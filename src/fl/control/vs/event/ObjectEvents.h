@@ -99,12 +99,15 @@ public:
         putPosition(position, u"tipX", u"tipY");
     }
 
-    // What follows a selection is a change like any other, unless nobody may be there to hear that it failed.
-    bool goesInTurn() const override { return !getObject(u"tipX") && !isOfUpdate; }
+    // What a flyover follows: a selection, an update that has moved or changed that, or the pointer.
+    enum class Cause { selection, update, pointer };
+
+    // What follows a selection is a change like any other. Beside an update, nobody may be there to hear that
+    // it failed, and nothing waits for what only follows the pointer, or a finger that scrolls.
+    bool goesInTurn() const override { return !getObject(u"tipX") && cause == Cause::selection; }
     Text whole() const override { return goesInTurn() ? u"flyover " + getText(u"objName") : Text(); }
 
-    // Whether it only follows from an update, which has moved or changed what was selected.
-    bool isOfUpdate = false;
+    Cause cause = Cause::selection;
 };
 
 // `content` is HTML. `row` and `col` are -1 when the annotation belongs to no cell.

@@ -13,12 +13,15 @@ namespace fl {
 
 namespace {
 
+using Cause = GetTipViewEvent::Cause;
+
 constexpr double kBurst = 100;  // milliseconds
 
 struct Request
 {
     Weak<VSObject> view;
     Text conditions = u"";
+    Cause cause = Cause::selection;
 };
 
 Request& lastRequest()
@@ -33,22 +36,33 @@ bool hasSelectedData(const Ref<VSObject>& view)
     return chart ? chart->hasSelectedAreas() : as<VSTableData>(view) && view->isPartSelected();
 }
 
-void send(VSObject& view, const Text& conditions, bool isOfUpdate)
+void send(VSObject& view, const Text& conditions, Cause cause)
 {
     EVPane* pane = view.getVSContext();
     Request& last = lastRequest();
-    if (!pane || (last.view == &view && last.conditions == conditions))
+    // What is selected goes in turn, though the pointer was there before.
+    const bool isSure = last.cause != Cause::pointer || cause == Cause::pointer;
+    if (!pane || (last.view == &view && last.conditions == conditions && isSure))
         return;
     // Flyovers follow one selection at a time on each sheet. A maximised copy counts as its object.
     for (const Ref<VSObject>& other : conditions.isFilled() ? pane->getObjects() : EVPane::Views()) {
         if (other->getName() != view.getName() && hasSelectedData(other))
             as<VSObjectObj>(other)->clearSelectedCells();
     }
-    last = {&view, conditions};
+    last = {&view, conditions, cause};
     const auto event = make<GetTipViewEvent>(view.getName(), conditions);
-    event->isOfUpdate = isOfUpdate && pane->isAutoRefreshMode();
+    event->cause = cause == Cause::update && !pane->isAutoRefreshMode() ? Cause::selection : cause;
     const auto kind = event->goesInTurn() ? DataTips::Kind::flyoverInTurn : DataTips::Kind::flyover;
     pane->fireAssetEvent(event, pane->tips().latest(kind, view, conditions));
+}
+
+bool sendLater(VSObject* view, const Text& conditions, Cause cause)
+{
+    if (!TipUtil::hasFlyoverViews(view))
+        return false;
+    EventQueue::getEventQueue().addEvent(u"refreshFlyover", {view, [=] { send(*view, conditions, cause); }},
+                                         kBurst);
+    return true;
 }
 
 }  // namespace
@@ -70,11 +84,12 @@ bool TipUtil::hasAnchoredFlyout(const EVPane* pane, const TipVSAssemblyInfo* inf
 
 bool TipUtil::refreshFlyover(VSObject* view, const Text& conditions, bool isOfUpdate)
 {
-    if (!hasFlyoverViews(view))
-        return false;
-    EventQueue::getEventQueue().addEvent(u"refreshFlyover",
-                                         {view, [=] { send(*view, conditions, isOfUpdate); }}, kBurst);
-    return true;
+    return sendLater(view, conditions, isOfUpdate ? Cause::update : Cause::selection);
+}
+
+void TipUtil::followPointer(VSObject* view, const Text& conditions)
+{
+    sendLater(view, conditions, Cause::pointer);
 }
 
 void TipUtil::reset()

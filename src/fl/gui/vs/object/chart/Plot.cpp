@@ -420,7 +420,7 @@ void Plot::showTip0(const Text& text)
 {
     VSChartObj& view = *chart();
     if (!hasAnchoredFlyout())
-        TipUtil::refreshFlyover(&view, tipCondition_);
+        TipUtil::followPointer(&view, tipCondition_);
     if (!view.isDataTipView())
         return ChartUIComponent::showTip0(text);
     if (!view.isPermitted(GridObject::VIEW))
@@ -451,7 +451,7 @@ void Plot::cancelTip()
         return;
     if (tip)
         rollOverShape_->surface().clear();
-    TipUtil::refreshFlyover(view, u"");
+    TipUtil::followPointer(view, u"");
 }
 
 }  // namespace fl

@@ -549,7 +549,7 @@ void BaseTable::showDataTip(const Text& conditions, const std::optional<Position
     if (!pane || !tableInfo())
         return;
     if (TipUtil::hasFlyoverViews(this) && !TipUtil::hasAnchoredFlyout(pane, tableInfo()))
-        TipUtil::refreshFlyover(&getVSObject(), conditions);
+        TipUtil::followPointer(&getVSObject(), conditions);
     if (isDataTipView() && pane->isPreviewPane())
         tipTimer_ =
             Tool::invokeLater2({this, [this, conditions] { VSCompositeObj::showDataTip(conditions); }}, 200);
@@ -559,7 +559,7 @@ void BaseTable::hideDataTip(bool atOnce)
 {
     EVPane* pane = getVSContext();
     if (pane && TipUtil::hasFlyoverViews(this) && !TipUtil::hasAnchoredFlyout(pane, tableInfo()))
-        TipUtil::refreshFlyover(&getVSObject(), u"");
+        TipUtil::followPointer(&getVSObject(), u"");
     if (tipTimer_)
         std::exchange(tipTimer_, {})->stop();
     VSCompositeObj::hideDataTip(atOnce);
