@@ -359,6 +359,33 @@ TEST_F(ChangesTest, AnExportHasWhatWasChosenJustBefore)
     EXPECT_EQ(exports(), 1);
 }
 
+TEST_F(ChangesTest, AnExportAfterALostMarkBeginsOnceTheServerCanBeReached)
+{
+    sheet.open(
+        {infoAt("Table", "Table", {300, 200, 200, 100}).addList("flyoverViews", "flyoverView", {u"Fly"_s})});
+    bool isMade = false;
+    for (const bool isBack : {true, false}) {
+        sheet.lose(u"GetTipViewEvent"_s);
+        sheet.lose(u"VSRefreshEvent"_s, 100);
+        fl::TipUtil::refreshFlyover(&sheet.view(u"Table"_s), isBack ? u"1X0" : u"2X0");
+        sheet.step(500);
+        sheet.tap(u"No"_s);
+        if (isBack)
+            sheet.lose(u"VSRefreshEvent"_s, 0);
+        isMade = false;
+        sheet.pane().changes()->whenSettled(
+            {&sheet.pane(), [&](bool allGotThrough) { isMade = allGotThrough; }});
+        sheet.step(500);
+        EXPECT_EQ(isMade, isBack);
+        EXPECT_EQ(sheet.shows(kQuestion), !isBack);
+        sheet.lose(u"VSRefreshEvent"_s, 0);
+        if (!isBack)
+            sheet.tap(u"Yes"_s);
+        sheet.step(500);
+        EXPECT_TRUE(isMade);
+    }
+}
+
 TEST_F(ChangesTest, AClickBehindOneThatFailedIsNamed)
 {
     const auto button = [](const Word& name, const Word& label, double y) {

@@ -150,8 +150,8 @@ bool SheetChanges::lost(const Ref<AssetEvent>& event, const Observer& observer, 
     if (isOwnRefresh(*event)) {
         refresh_ = nullptr;
         isStale_ = true;
-        // A save may wait for what it brings.
-        if (rows_->hasBehind() && changes_.isEmpty())
+        // A save or an export may wait for what it brings.
+        if ((rows_->hasBehind() || !settled_.empty()) && changes_.isEmpty())
             put(as<GridEvent>(event), {});
         if (changes_.isFirst(State::waiting))
             ask();
@@ -384,6 +384,8 @@ void SheetChanges::whenSettled(Callback<bool> settled)
     if (!isUnderWay())
         return settled(true);
     settled_.push_back(std::move(settled));
+    // Nothing else may ask again for what got lost.
+    settle();
 }
 
 void SheetChanges::tellSettled()
