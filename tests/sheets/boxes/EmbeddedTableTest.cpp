@@ -221,6 +221,25 @@ TEST_F(EmbeddedTableTest, ALongTableStaysWhereItIsUntilItsRowsHaveCome)
     ws.release();
 }
 
+// A second answer would begin at the first row.
+TEST_F(EmbeddedTableTest, AClickAsksAgainOnlyForRowsThatAreLost)
+{
+    ws.answer(u"DeleteDataEvent"_s,
+              {message(0), sample::baseCommand("InitTableData", {{"__ID__", "ws1"}, {"name", "E"}})});
+    ws.mobile::ScriptedServer::hold(u"LoadTableDataEvent"_s);
+    ws.choose(cell(3, 1), u"Remove Row"_s);
+    ws.rest();
+    ws.click(cell(1, 0));
+    EXPECT_THAT(ws.taken(),
+                ElementsAre("DeleteData name=E type=row index=3", testing::StartsWith("LoadTableData ")));
+
+    // The answer holds none.
+    ws.release();
+    ws.rest();
+    ws.click(cell(1, 0));
+    EXPECT_THAT(ws.taken(), testing::Contains(testing::StartsWith("LoadTableData ")));
+}
+
 TEST_F(EmbeddedTableTest, NothingTypedIsLostOrOvertaken)
 {
     const auto typeInto = [&](Point at, const QString& text) {

@@ -280,7 +280,7 @@ void WSPane::fireAssetEvent(const Ref<AssetEvent>& event, const Observer& observ
 {
     if (as<LoadTableDataEvent>(event) && !(event->getNumber(u"start") > 1)) {
         for (const Ref<WSDataTable>& table : tablesCalled(event->getText(u"name")))
-            table->rowsAsked(changes() && changes()->awaitsRows());
+            table->rowsAsked(event, changes() && changes()->awaitsRows());
     } else if (auto* edit = as<EditTablePropertyOverEvent>(event)) {
         const auto info = event->getObject(u"tableInfo").object<TableAssemblyInfo>();
         const Ref<WSDataTable> table = info ? getTable(info->getName()) : nullptr;

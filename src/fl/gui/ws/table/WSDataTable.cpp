@@ -210,8 +210,9 @@ void WSDataTable::setCount(int rows)
         model_->setCount(rows, std::exchange(hasOldCount_, false));
 }
 
-void WSDataTable::rowsAsked(bool haveCellsMoved)
+void WSDataTable::rowsAsked(const Ref<AssetEvent>& request, bool haveCellsMoved)
 {
+    request_ = request;
     areRowsDue_ = true;
     haveCellsMoved_ = haveCellsMoved_ || haveCellsMoved;
     isUndone_ = isUndone_ || awaitsState();
@@ -231,7 +232,7 @@ bool WSDataTable::awaitsCells() const
 
 void WSDataTable::askForLostCells()
 {
-    if (haveCellsMoved_ && !getContext()->changes()->awaitsRows())
+    if (haveCellsMoved_ && !request_ && !getContext()->changes()->awaitsRows())
         getContext()->fireAssetEvent(make<LoadTableDataEvent>(getName()));
 }
 

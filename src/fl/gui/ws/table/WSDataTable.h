@@ -61,7 +61,7 @@ public:
     // Asks for them again if they got lost on their way; not for those that still come.
     void askForLostCells();
     // Called when the table is to start afresh.
-    void rowsAsked(bool haveCellsMoved);
+    void rowsAsked(const Ref<AssetEvent>& request, bool haveCellsMoved);
     void setRowsExceededMax(const Text& text) { exceeded_ = text; }
     void setRowTruncated(bool truncated) { isTruncated_ = truncated; }
     AssetTableModel* getModel() const;
@@ -179,6 +179,8 @@ private:
     // Whether a change has moved rows or columns, which are on their way.
     bool haveCellsMoved_ = false;
     bool areRowsDue_ = false;
+    // What asked for them last; none when that has ended, with or without rows.
+    Weak<AssetEvent> request_;
     // Whether an undo has asked for them. What it took back stays in sight.
     bool isUndone_ = false;
 };
