@@ -81,7 +81,7 @@ void EditAnnotationAction::actionPerformed(Event*)
     if (auto* chart = as<VSChartObj>(vsobject_.get()); chart && point_)
         chart->whenAreasAreKnown(act);
     else if (cell_)
-        RowsWait::whenKnown(subject(), act);
+        RowsWait::whenKnown(subject(), act, vsobject_ ? vsobject_->getName() : Text());
     else
         open();
 }
