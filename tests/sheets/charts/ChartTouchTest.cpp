@@ -18,6 +18,7 @@
 #include "fl/widget/tip/ToolTip2.h"
 #include "mobile/views/sheet/MobileMaxModeView.h"
 #include "tests/sheets/charts/ScriptedChart.h"
+#include "tests/sheets/support/Overtaken.h"
 
 using namespace Qt::StringLiterals;
 
@@ -349,6 +350,27 @@ TEST_F(ChartTouchTest, AnElementIsNamedAfterAMarkThatItsChartFollows)
     release();
     settle();
     EXPECT_EQ(keysOf(u"BrushEvent"_s), u"name=Chart selected=Sales^INDEX:0"_s);
+}
+
+using OvertakenChart = Overtaken<ScriptedChart>;
+
+TEST_F(OvertakenChart, IsBrushedOnceAnotherObjectsMarkIsAnswered)
+{
+    tree.bars = {{{10, 100, 30, 180}, 3}};
+    open({info,
+          infoAt("Table", "Towns", {500, 0, 200, 100}).addList("flyoverViews", "flyoverView", {u"Other"_s})});
+    hold(u"GetChartAreaEvent"_s);
+    run({refresh(info)});
+    doubleTapAt(120, 200);
+    delay("GetTipViewEvent");
+    fl::TipUtil::refreshFlyover(&view(u"Towns"_s), u"1X0");
+    step(200);
+    // Its own areas are here by then.
+    release();
+    EXPECT_TRUE(sent(u"BrushEvent"_s).empty());
+    arrive();
+    step(200);
+    EXPECT_EQ(sent(u"BrushEvent"_s).size(), 1u);
 }
 
 TEST_F(ChartTouchTest, NoDetailsOpenForAnElementThatHasGoneMeanwhile)

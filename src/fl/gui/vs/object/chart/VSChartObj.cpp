@@ -416,6 +416,9 @@ void VSChartObj::showBusy()
         // The first of them may bring other areas.
         for (const Callback<>& act : std::exchange(waitingForAreas_, {}))
             whenAreasAreKnown(act);
+    } else if (!waitingForAreas_.empty() && wait_ == Wait::none && !(isInfoNew_ && isAuto_)) {
+        // What follows another object's mark may leave this chart alone.
+        RowsWait::whenKnown(getVSContext(), {this, &VSChartObj::showBusy}, getName());
     }
 }
 
