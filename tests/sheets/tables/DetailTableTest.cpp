@@ -493,18 +493,24 @@ TEST_F(DetailTable, NothingWaitsForWhatOnlyFollowsThePointer)
 
 TEST_F(DetailTable, AnExportHasWhatFollowsTheLastOfTwoMarks)
 {
-    show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), blockOf(3, 0, 20));
-    hold(u"GetTipViewEvent"_s);
-    for (const CellPlace cell : {CellPlace{1, 0}, {4, 1}}) {
-        tapCell(cell);
+    open({tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}),
+          tableInfo("Table", 3, {5, 0, 4, 12}, "U").addList("flyoverViews", "flyoverView", {u"Chart"_s})});
+    run({load(blockOf(3, 0, 20)), load(blockOf(3, 0, 20), true, "U")});
+    for (const QString& last : {u"T"_s, u"U"_s}) {
+        hold(u"GetTipViewEvent"_s);
+        tapCell({1, 0});
         step(200);
+        harness.tap(cellAt(view<fl::VSTableObj>(last), {4, 1}));
+        step(200);
+        std::string followed;
+        const auto note = [&](bool) {
+            followed = valuesOf(sent(u"GetTipViewEvent"_s).back(), {"objName", "conds"});
+        };
+        pane().changes()->whenSettled({&pane(), note});
+        release();
+        step(500);
+        EXPECT_EQ(followed, last.toStdString() + "|4X1");
     }
-    std::string followed;
-    pane().changes()->whenSettled(
-        {&pane(), [&](bool) { followed = valuesOf(last(u"GetTipViewEvent"_s), {"conds"}); }});
-    release();
-    step(300);
-    EXPECT_EQ(followed, "4X1");
 }
 
 TEST_F(DetailTable, AChartThatFollowsItIsAskedForAgainAfterAFailure)

@@ -2,6 +2,7 @@
 
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/vs/VSAbilities.h"
+#include "fl/gui/vs/RowsWait.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
@@ -60,8 +61,11 @@ bool sendLater(VSObject* view, const Text& conditions, Cause cause)
 {
     if (!TipUtil::hasFlyoverViews(view))
         return false;
-    EventQueue::getEventQueue().addEvent(u"refreshFlyover", {view, [=] { send(*view, conditions, cause); }},
-                                         kBurst);
+    // A save takes along what is selected.
+    const Ref<Object> turn =
+        cause == Cause::selection ? RowsWait::beforeSaves(view->getVSContext()) : nullptr;
+    EventQueue::getEventQueue().addEvent(
+        u"refreshFlyover", {view, [=, turn = turn] { send(*view, conditions, cause); }}, kBurst);
     return true;
 }
 
