@@ -526,6 +526,21 @@ TEST_F(DetailTable, AChartThatFollowsItIsAskedForAgainAfterAFailure)
     EXPECT_EQ(valuesOf(last(u"GetTipViewEvent"_s), {"conds"}), "4X1");
 }
 
+TEST_F(DetailTable, DetailsAfterALostMarkOpenOnceTheServerCanBeReachedAgain)
+{
+    show(summary().addList("flyoverViews", "flyoverView", {u"Chart"_s}), blockOf(4, 0, 20));
+    lose(u"GetTipViewEvent"_s);
+    lose(u"VSRefreshEvent"_s, 100);
+    tapCell({4, 1});
+    step(3000);
+    tap(u"No"_s);
+    step(3000);
+    lose(u"VSRefreshEvent"_s, 0);
+    tapAction(harness, u"Show Details"_s);
+    step(500);
+    EXPECT_EQ(sent(u"ShowDetailEvent"_s).size(), 1u);
+}
+
 TEST_F(DetailTable, AChartHearsThatNothingIsSelectedOnceTheServerCanBeReachedAgain)
 {
     show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), blockOf(3, 0, 20));

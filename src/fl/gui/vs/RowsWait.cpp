@@ -24,6 +24,9 @@ void RowsWait::add(const Callback<>& act, const Text& marked)
     if (!account_.awaitsRows() && !account_.mayRowsFollow(marked))
         return act();
     waiting_.push_back([=, this, turn = turn()] { add(act, marked); });
+    // Nothing else may ask again for what got lost.
+    if (account_.awaitsRows())
+        account_.settle();
 }
 
 Ref<Object> RowsWait::turn()
