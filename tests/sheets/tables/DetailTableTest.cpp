@@ -491,6 +491,24 @@ TEST_F(DetailTable, NothingWaitsForWhatOnlyFollowsThePointer)
     release();
 }
 
+TEST_F(DetailTable, ThePointerOvertakesNoMark)
+{
+    show(tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}), blockOf(3, 0, 20));
+    hold(u"GetTipViewEvent"_s);
+    for (const CellPlace cell : {CellPlace{1, 0}, {4, 1}}) {
+        tapCell(cell);
+        step(200);
+    }
+    table().clearSelectedCells();
+    const platform::Point cell = cellAt(table(), {2, 1}).localToStage({20, 9});
+    harness.hover(cell.x, cell.y);
+    harness.hover(900, 700);
+    step(200);
+    release();
+    step(200);
+    EXPECT_EQ(valuesOf(last(u"GetTipViewEvent"_s), {"conds"}), "");
+}
+
 TEST_F(DetailTable, AnExportHasWhatFollowsTheLastOfTwoMarks)
 {
     open({tableInfo("Table", 3).addList("flyoverViews", "flyoverView", {u"Chart"_s}),

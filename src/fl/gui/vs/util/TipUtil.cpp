@@ -3,6 +3,7 @@
 #include "fl/control/vs/event/ObjectEvents.h"
 #include "fl/data/vs/VSAbilities.h"
 #include "fl/gui/vs/RowsWait.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSChart.h"
 #include "fl/gui/vs/object/base/VSObjectObj.h"
@@ -53,6 +54,9 @@ void send(VSObject& view, const Text& conditions, Cause cause)
     last = {&view, conditions, cause};
     const auto event = make<GetTipViewEvent>(view.getName(), conditions);
     event->cause = cause == Cause::update && !pane->isAutoRefreshMode() ? Cause::selection : cause;
+    // The pointer overtakes no selection whose answer is still missing.
+    if (cause == Cause::pointer && pane->changes() && pane->changes()->mayRowsFollow({}))
+        event->cause = Cause::selection;
     const auto kind = event->goesInTurn() ? DataTips::Kind::flyoverInTurn : DataTips::Kind::flyover;
     pane->fireAssetEvent(event, pane->tips().latest(kind, view, conditions));
 }
