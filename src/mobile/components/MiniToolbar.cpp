@@ -151,7 +151,6 @@ void MiniToolbar::setStatus(const Text& text)
 {
     status_->setText(text.orElse(u""));
     status_->setTakesRoom(text.isFilled());
-    status_->setVisible(text.isFilled());
 }
 
 void MiniToolbar::showAllActions()
@@ -169,6 +168,11 @@ void MiniToolbar::showAllActions()
 // When there is little room, the buttons move together first, and then the status wraps.
 void MiniToolbar::updateDisplayList(double width, double height)
 {
+    // A status that comes or grows moves no button away under the finger that presses it.
+    const platform::Component* pressed = stage() ? stage()->pointer().pressed() : nullptr;
+    if (pressed && pressed->isInside(row_.get()))
+        return stage()->pointer().whenLetGo(*this, {this, &MiniToolbar::requestLayout});
+    status_->setVisible(status_->takesRoom());
     // The screen was turned.
     if (actions_ && needsMore(int(actions_->size())) != bool(more_))
         fillRow();

@@ -107,6 +107,30 @@ TEST_F(DetailTable, SaysWhereItIsScrolledTo)
     EXPECT_TRUE(toolbar().isShowing());
 }
 
+TEST_F(DetailTable, ItsPositionComesWithTheButtonsAndMovesNoneAway)
+{
+    open({tableInfo("Table", 4), tableInfo("Table", 4, {5, 0, 4, 12}, "U")});
+    run({load(blockOf(4, 0, 1000)), load(blockOf(4, 0, 3), true, "U")});
+    tapCell({-1, 1});
+    const platform::Point place = harness.find(u"Sort Column"_s)->localToStage({10, 5});
+    answer(u"SortVSColumnEvent"_s, {load(blockOf(4, 0, 1000))});
+    for (int i = 0; i < 2; ++i) {
+        harness.tap(place.x, place.y);
+        step(500);
+    }
+    EXPECT_EQ(sent(u"SortVSColumnEvent"_s).size(), 2u);
+    EXPECT_EQ(toolbar().getStatus(), u"1 (999)");
+    // It doesn't stay without them.
+    table().clearSelectedCells();
+    settle();
+    EXPECT_FALSE(toolbar().isShowing());
+
+    harness.tap(cellAt(view<fl::VSTableObj>(u"U"_s), {-1, 1}));
+    settle();
+    EXPECT_TRUE(shows(u"Sort Column"_s));
+    EXPECT_EQ(toolbar().getStatus(), u"");
+}
+
 TEST_F(DetailTable, AButtonOfTheToolbarStaysPressedWhenRowsCome)
 {
     show(summary(), blockOf(4, 0, 50));
@@ -813,7 +837,7 @@ TEST_F(DetailTable, KeysMoveACursorAndThenTheRows)
     settle();
     EXPECT_EQ(rowText(table(), 998), "A999|B999|C999|D999");
     tapCell({-1, 1});
-    EXPECT_FALSE(shows(u"990 (999)"_s));
+    EXPECT_TRUE(shows(u"990 (999)"_s));
 }
 
 TEST_F(DetailTable, KeysLeadToCellsInSightBelowAWrappedRow)

@@ -106,6 +106,28 @@ TEST(ObjectToolbar, WhatDoesNotFitStandsInACalloutThatClosesAfterUse)
     EXPECT_TRUE(sheet.shows(u"Search"_s));
 }
 
+TEST(ObjectToolbar, AStatusMovesNoButtonAwayUnderTheFinger)
+{
+    ProbedSheet sheet(360, 640);
+    sheet.open({info("Probe", "A", {0, 0, 2, 4})});
+    const Actions actions = sheet.probe(u"A"_s).actions = actionsOf(2);
+    sheet.tap(u"A"_s);
+    const auto place = [&] { return sheet.harness.find(u"Filter"_s)->localToStage({}).x; };
+    const double before = place();
+    for (const bool isCancelled : {true, false}) {
+        sheet.toolbar().setStatus({});
+        sheet.settle();
+        sheet.harness.press(before + 5, sheet.toolbar().localToStage({0, 30}).y);
+        sheet.toolbar().setStatus(u"41 (1200)");
+        sheet.settle();
+        EXPECT_EQ(place(), before);
+        isCancelled ? sheet.harness.cancel() : sheet.harness.release();
+        sheet.settle();
+        EXPECT_GT(place(), before);
+    }
+    EXPECT_EQ(runsOf(actions[1]), 1);
+}
+
 TEST(ObjectToolbar, SwitchesMultiSelectAndSortsAnAxis)
 {
     ProbedSheet sheet;

@@ -650,6 +650,15 @@ Actions BaseTable::getMobileActions()
     return actions;
 }
 
+// The position stands beside the buttons. It comes with them, as it would move them away later.
+void BaseTable::refreshMobileActions()
+{
+    VSCompositeObj::refreshMobileActions();
+    const ObjectToolbar* toolbar = getMiniToolbar();
+    if (toolbar && toolbar->getActions() && !toolbar->getActions()->empty())
+        showPosition();
+}
+
 void BaseTable::resetActions()
 {
     ObjectToolbar* toolbar = getMiniToolbar();
@@ -660,7 +669,8 @@ void BaseTable::resetActions()
     const Text status = toolbar->getStatus();
     const bool wasShowing = toolbar->isShowing();
     refreshMobileActions();
-    toolbar->setStatus(status);
+    if (toolbar->getActions() && toolbar->getActions()->empty())
+        toolbar->setStatus(scroller_->vertical.value() > 0 ? status : Text(u""));
     // What is selected stays so, though the toolbar has nothing to show and hides.
     if (isPartSelected())
         toolbar->setParentObj(nullptr);

@@ -48,6 +48,7 @@ public:
     void setVSContext(EVPane* pane) override;
     void refresh() override;
     void clear() override;
+    void refreshMobileActions() override;
 
     // ---- Rows.
 
