@@ -218,6 +218,13 @@ TEST_F(Viewer, AnObjectUnderThePointerOffersItsActionsAndItsWindowFitsTheScreen)
     EXPECT_TRUE(std::ranges::any_of(harness.find<ObjectButtons>()->getActions(), [](const auto& action) {
         return action->classInfo().bareName() == "MaxModeAction";
     }));
+    // The way to the buttons may lead across another object.
+    const platform::Point button = harness.find<ObjectButtons>()->localToStage({5, 5});
+    harness.hover(middleOf(u"T"_s).x, middleOf(u"T"_s).y);
+    step(200);
+    harness.hover(button.x, button.y);
+    rest();
+    EXPECT_TRUE(harness.find<ObjectButtons>());
     EXPECT_FALSE(hover(u"T"_s));
 
     pane().maxModes().record(u"C", true)->setSize(Dimension(5000, 5000));

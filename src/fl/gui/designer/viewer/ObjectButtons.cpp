@@ -18,6 +18,7 @@ using platform::findAncestor;
 namespace {
 
 constexpr double kCheckInterval = 300;  // milliseconds
+constexpr double kWayTime = 250;
 constexpr double kScale = 1.25;
 // The distance from the corner, where the object's handle is.
 constexpr double kFromCorner = 8;
@@ -32,7 +33,8 @@ VSObjectObj* viewWithFocus()
 }  // namespace
 
 ObjectButtons::ObjectButtons()
-    : check_(make<Timer>(kCheckInterval, 0, Callback<>(this, [this] { show(false); })))
+    : check_(make<Timer>(kCheckInterval, 0, Callback<>(this, [this] { show(false); }))),
+      leaving_(make<Timer>(kWayTime, 1, Callback<>(this, [this] { offer(next_.get()); })))
 {
     setScale(kScale);
     setCanFocus(false);
@@ -53,9 +55,13 @@ void ObjectButtons::moved(platform::PointerEvent& event)
 {
     auto* target = as<platform::DisplayObject>(event.target);
     if (findAncestor<ObjectButtons>(target))
-        return;
+        return leaving_->stop();
     VSObjectObj* view = event.buttonDown ? nullptr : findAncestor<VSObjectObj>(target);
-    offer(view ? view : viewWithFocus());
+    next_ = view ? view : viewWithFocus();
+    // The straight way from an object to its buttons may lead across what lies beside it.
+    if (parent() && !event.buttonDown && next_ != view_)
+        return leaving_->start();
+    offer(next_.get());
 }
 
 void ObjectButtons::focusMoved()
@@ -66,6 +72,7 @@ void ObjectButtons::focusMoved()
 
 void ObjectButtons::offer(VSObjectObj* view)
 {
+    leaving_->stop();
     if (view == view_.get())
         return;
     view_ = view;

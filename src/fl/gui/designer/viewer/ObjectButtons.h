@@ -40,6 +40,9 @@ private:
     bool hasKeys_ = false;
     // Answers change what an object offers, and where it stands.
     const Ref<Timer> check_;
+    // What gets the buttons next, unless the pointer reaches them first.
+    Weak<VSObjectObj> next_;
+    const Ref<Timer> leaving_;
 };
 
 }  // namespace fl
