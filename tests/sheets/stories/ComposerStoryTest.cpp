@@ -394,6 +394,18 @@ TEST_F(ComposerStory, AColumnThatIsRenamedAgainBeforeTheAnswerGetsItsLastName)
     EXPECT_NE(box(u"Data").getColumnInfo()[0]->getSortType(), XConstants::SORT_NONE);
 }
 
+TEST_F(ComposerStory, WhatIsTypedAfterADoubleClickOnAHeaderReplacesItsWholeName)
+{
+    dropOrdersAndBudgets();
+    for (const QString& name : {u"Worldwide Gross"_s, u"World"_s}) {
+        author.doubleClick(box(u"budgets").getHeaders()[0]->localToStage({20, 10}));
+        author.harness.type(name);
+        author.key(key::enter);
+        author.rest();
+        EXPECT_EQ(headersOf(u"budgets")[0], Text(name));
+    }
+}
+
 // The sort would name the column as the undone edit did.
 TEST_F(ComposerStory, NothingIsEditedWhileAnUndoIsUnanswered)
 {

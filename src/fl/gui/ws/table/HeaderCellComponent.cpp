@@ -351,8 +351,9 @@ void HeaderCellComponent::released(PointerEvent& event)
 // The edge of a header belongs to `ColumnResizer`.
 void HeaderCellComponent::doubleTapped()
 {
+    // The tap that opens the field would select one word in it.
     if (!table_.isInPreviewPane() && !table_.isDetailPane())
-        startEditing();
+        platform::Stage::current()->pointer().afterRelease({this, &HeaderCellComponent::startEditing});
 }
 
 void HeaderCellComponent::initDrag(const PointerEvent& event)
