@@ -254,6 +254,27 @@ TEST_F(ChartPicturesTest, AChartWhoseAreasAreLostSaysSoUntilTheyCome)
     EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
 }
 
+TEST_F(ChartPicturesTest, LostAreasAreAskedForAgainWithoutAWordAndEachTimeLater)
+{
+    viewsheetInfo.set({{"warningIfNotHitMV", true}});
+    show();
+    // Each request is tried three times. The next ones follow after 5, 15 and 35 seconds.
+    lose(u"GetChartAreaEvent"_s, 9);
+    lose(u"CheckNotHitMVEvent"_s, 100);
+    filter();
+    tap(u"OK"_s);
+    // The check that follows the filter.
+    step(3000);
+    tap(u"OK"_s);
+    step(31'000);
+    EXPECT_FALSE(shows(u"OK"_s));
+    EXPECT_TRUE(sent(u"GetChartAreaEvent"_s).empty());
+    EXPECT_TRUE(shows(u"The chart could not be loaded."_s));
+    step(2000);
+    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 1u);
+    EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
+}
+
 TEST_F(ChartPicturesTest, AFailedTileLeavesAChartThatCanBeTouched)
 {
     tree.bars = {{{10, 10, 20, 20}, 3}};

@@ -222,7 +222,13 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
 {
     const Ref<AssetEvent>& event = request.getEvent();
     const Ref<SheetChanges> changes = request.isGridEvent() ? &changesOf(request.getID()) : nullptr;
-    switch (request.getState()) {
+    const int state = request.getState();
+    const bool hasFailed =
+        state == XMLWebHandler::COMMUNICATION_FAILED || state == XMLWebHandler::TRANSACTION_FAILED;
+    // A chart that asks again says itself that it still lacks its areas.
+    if (const auto* areas = as<GetChartAreaEvent>(event); areas && areas->isRepeated && hasFailed)
+        return;
+    switch (state) {
         case XMLWebHandler::COMMUNICATION_FAILED:
             if (changes && changes->lost(event, request.getObserver(), request.hasArrived()))
                 return;
@@ -473,7 +479,8 @@ bool ExploreViewContext::isAtSavedPoint(const AssetCommand& root)
 void ExploreViewContext::checkNotHitMV(const AssetWebHandler& request)
 {
     const IRef<VSContext> sheet = getContext(request.getID()).object();
-    if (as<CheckNotHitMVEvent>(request.getEvent()) || !sheet || !sheet->needCheckNotHitMV())
+    if (request.getState() == XMLWebHandler::COMMUNICATION_FAILED ||
+        as<CheckNotHitMVEvent>(request.getEvent()) || !sheet || !sheet->needCheckNotHitMV())
         return;
     const Text id = request.getID();
     EventQueue::getEventQueue().addEvent(u"checkNotHitMV " + id,

@@ -23,6 +23,9 @@ public:
 
     bool isUserEvent() const override { return false; }
     bool isDataEvent() const override { return false; }
+
+    // Whether it follows a failure that the user knows of.
+    bool isRepeated = false;
 };
 
 class BrushEvent : public ViewsheetEvent

@@ -8,6 +8,12 @@
 
 namespace fl {
 
+namespace {
+
+constexpr double kFirstPause = 5000;  // milliseconds
+
+}  // namespace
+
 // Waits for the answers to one request. It is destroyed when no further answer can come.
 class ChartRequests::Observer : public Object, public WSObserver
 {
@@ -30,18 +36,21 @@ private:
     int number_;
 };
 
-ChartRequests::ChartRequests(VSChartObj* chart) : chart_(chart) {}
+ChartRequests::ChartRequests(VSChartObj* chart)
+    : chart_(chart), pause_(make<Timer>(kFirstPause, 1, Callback<>(this, &ChartRequests::askAgain)))
+{}
 
 bool ChartRequests::isOutdated() const
 {
     return areLost_ || (chart_->getContext() && chart_->getContext()->getDataTimestamp() != dataTime_);
 }
 
-void ChartRequests::askForAreas()
+void ChartRequests::askForAreas(bool isRepeated)
 {
     const Dimension size = chart_->getRequiredSize();
     dataTime_ = chart_->getContext()->getDataTimestamp();
     areLost_ = false;
+    pause_->setDelay(isRepeated ? 2 * pause_->delay() : kFirstPause);
     const auto twin = std::ranges::find(open_, std::optional(size), &Request::size);
     isHeldBack_ = twin != open_.end() && (twin->isAnswered || twin->dataTime != dataTime_);
     if (twin != open_.end()) {
@@ -50,9 +59,16 @@ void ChartRequests::askForAreas()
     }
     wanted_ = count_ + 1;
     const bool isKnown = !std::isnan(size.width) && !std::isnan(size.height);
-    send(make<GetChartAreaEvent>(chart_->getName(), isKnown ? std::optional(size) : std::nullopt,
-                                 chart_->isInMaxMode()),
-         size);
+    const auto event = make<GetChartAreaEvent>(
+        chart_->getName(), isKnown ? std::optional(size) : std::nullopt, chart_->isInMaxMode());
+    event->isRepeated = isRepeated;
+    send(event, size);
+}
+
+void ChartRequests::askAgain()
+{
+    if (areLost_ && chart_ && chart_->getContext())
+        askForAreas(true);
 }
 
 void ChartRequests::sendAndWait(const Ref<AssetEvent>& event)
@@ -95,8 +111,11 @@ void ChartRequests::ended(int number)
     };
     if (!isHeldBack_ && std::ranges::none_of(open_, isAwaited))
         chart_->setPending(false);
-    if (areLost_)
-        chart_->showNotice();
+    if (!areLost_)
+        return;
+    chart_->showNotice();
+    // The server may be reached again by then.
+    pause_->start();
 }
 
 }  // namespace fl

@@ -17,7 +17,7 @@ class ChartRequests : public Object
 public:
     explicit ChartRequests(VSChartObj* chart = nullptr);
 
-    void askForAreas();
+    void askForAreas(bool isRepeated = false);
     // Whether the areas have never been requested, or the data of the sheet has been requested since.
     bool isOutdated() const;
     // Whether the last request for areas got no answer.
@@ -36,6 +36,7 @@ private:
         bool isAnswered = false;
     };
 
+    void askAgain();
     void send(const Ref<AssetEvent>& event, const std::optional<Dimension>& size);
     void answered(int number, const Text& kind, const Value& body);
     void ended(int number);
@@ -49,6 +50,8 @@ private:
     // Set when a request has to wait, since an equal one is still under way.
     bool isHeldBack_ = false;
     bool areLost_ = false;
+    // Runs until lost areas are asked for again.
+    const Ref<Timer> pause_;
 };
 
 }  // namespace fl
