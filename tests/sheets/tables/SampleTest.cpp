@@ -105,6 +105,25 @@ TEST_F(SampleTables, CrosstabIsDrilledAndSorted)
     harness.save(u"crosstab-columns"_s);
 }
 
+TEST_F(SampleTables, NoOtherFigureIsSelectedWhenALevelOpensOrCloses)
+{
+    open(u"Company Overview"_s);
+    BaseTable& sales = table(u"Summary"_s);
+    // The quarters of the years, then the products of the categories.
+    for (const auto& [figure, header] : {std::pair(CellPlace{2, 2}, CellPlace{0, 1}),
+                                         {{2, 1}, {0, 1}},
+                                         {{2, 2}, {1, 0}},
+                                         {{1, 2}, {1, 0}}}) {
+        tapCell(u"Summary"_s, figure);
+        ASSERT_TRUE(sales.selection().contains(figure));
+        const TableCell& cell = cellAt(sales, header);
+        const platform::Point sign = cell.localToStage({cell.textLeft() - 10, cell.height() / 2});
+        harness.tap(sign.x, sign.y);
+        settle();
+        EXPECT_TRUE(sales.selection().isEmpty()) << figure.row << ' ' << figure.col;
+    }
+}
+
 TEST_F(SampleTables, FormTakesRowsWithEachKindOfEditor)
 {
     open(kOrders);

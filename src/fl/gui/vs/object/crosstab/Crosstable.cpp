@@ -107,8 +107,12 @@ void Crosstable::setData(const Ref<VSTableLens>& lens, int start, int count, boo
         scroller().vertical.setValue(0);
     if (!std::exchange(keepsColumn_, false) && isAnew)
         scroller().horizontal.setValue(0);
-    if (start == 0)
-        followSelection(before, getModel()->loadedTexts(), false);
+    if (start == 0) {
+        // Another level of rows or columns brings other figures, so nothing stays selected.
+        const std::pair levels(labelColumns(), getHeaderRowCount());
+        const bool areSame = std::exchange(levels_, levels).value_or(levels) == levels;
+        followSelection(areSame ? before : RowTexts(), getModel()->loadedTexts(), false);
+    }
     if (completed && std::exchange(isDrilling_, false) && start > 0)
         getModel()->setCount(platform::toInt32(std::min<double>(double(start) + count, INT_MAX)), true);
 }

@@ -139,6 +139,8 @@ private:
     bool showsDrillOps_ = false;
     // Whether the user knows that the headers leave no room.
     bool hasWarned_ = false;
+    // How many columns and rows of headers the last rows came with.
+    std::optional<std::pair<int, int>> levels_;
 };
 
 }  // namespace fl
