@@ -1,3 +1,4 @@
+#include "platform/base/StepClock.h"
 #include "platform/control/input/MonthCalendar.h"
 #include "tests/support/Harness.h"
 
@@ -38,4 +39,20 @@ TEST(MonthCalendarTest, TapsAndKeysChooseADayOfTheRange)
     h.tap(60, 20);
     EXPECT_EQ(calendar->month(), QDate(2023, 2, 1));
     EXPECT_EQ(log, u"");
+}
+
+TEST(MonthCalendarTest, WhenItShowsAgainItMarksTheDayThatItIsByThen)
+{
+    Harness h;
+    const auto showOn = [&](int day, const Ref<MonthCalendar>& calendar) {
+        StepClock::setWall(double(QDateTime({2024, 2, day}, {12, 0}).toMSecsSinceEpoch()));
+        calendar->setMonth({2024, 2, 1});
+        h.show(calendar);
+        const QImage picture = h.picture(*calendar);
+        h.stage().application().removeElement(calendar.get());
+        return picture;
+    };
+    const auto calendar = make<MonthCalendar>();
+    showOn(14, calendar);
+    EXPECT_EQ(showOn(15, calendar), showOn(15, make<MonthCalendar>()));
 }

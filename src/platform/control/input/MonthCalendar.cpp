@@ -36,6 +36,8 @@ MonthCalendar::MonthCalendar() : month_(startOfMonth(today()))
     setHitWhole(true);
     listen(on::tap, Handler(this, &MonthCalendar::tapped));
     listen(on::keyDown, Handler(this, &MonthCalendar::keyHeard));
+    // Another day may have begun since it showed last.
+    listen(on::addedToStage, Handler(this, u"today", [this] { requestLayout(); }));
     FocusRing::showOnKeyFocus(*this);
 }
 
