@@ -76,6 +76,8 @@ public:
 
     void bringToFront()
     {
+        // One that is minimised can't be raised.
+        window_.setWindowStates(window_.windowStates() & ~Qt::WindowMinimized);
         window_.raise();
         window_.requestActivate();
     }
