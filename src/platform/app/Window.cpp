@@ -41,10 +41,10 @@ bool isFromTouch(const QMouseEvent& event)
 
 // How much larger than usual the user wants to see everything: some systems enlarge each window's pixels,
 // others ask for larger texts.
-double userScale(const QScreen& screen)
+double userScale(const QWindow& window)
 {
     constexpr double kUsual = 96;
-    return screen.devicePixelRatio() * std::max(1.0, screen.logicalDotsPerInch() / kUsual);
+    return window.devicePixelRatio() * std::max(1.0, window.screen()->logicalDotsPerInch() / kUsual);
 }
 
 // The caret of the field with the focus, on the stage.
@@ -72,23 +72,12 @@ void scrollToCaret()
 
 }  // namespace
 
-Window::Window(Stage& stage) : stage_(stage)
+Window::Window(Stage& stage) : stage_(stage), userScale_(userScale(*this))
 {
     // Both values are given in the window's own pixels.
-    stage_.setScreen(screen()->physicalDotsPerInch() * devicePixelRatio(), userScale(*screen()));
-    // On another screen, everything stays as large to the eye. This waits until the window's own pixels are
-    // those of that screen.
-    const auto adjust = [this, scale = userScale(*screen())]() mutable {
-        if (!screen())
-            return;
-        const double now = userScale(*screen());
-        stage_.renderer().setScale(stage_.renderer().scale() * now / std::exchange(scale, now));
-        Renderer::damage(stage_);
-        Frames::wake();
-        const Size stage = stageSize(size());
-        stage_.resize(stage.width, stage.height);
-    };
-    connect(this, &QWindow::screenChanged, this, adjust, Qt::QueuedConnection);
+    stage_.setScreen(screen()->physicalDotsPerInch() * devicePixelRatio(), userScale_);
+    // This waits until the window's own pixels are those of the other screen.
+    connect(this, &QWindow::screenChanged, this, &Window::followScale, Qt::QueuedConnection);
     stage_.renderer().onPainted([this](const QRegion& changed) { show(changed); });
     // Done later, since a cursor is often removed only to be set again.
     Cursors::onChange([this] { QMetaObject::invokeMethod(this, &Window::showCursor, Qt::QueuedConnection); });
@@ -104,9 +93,22 @@ Window::~Window()
     Cursors::onChange(nullptr);
 }
 
+// On another screen, or at another scale of the same one, everything stays as large to the eye.
+void Window::followScale()
+{
+    if (!screen())
+        return;
+    const double now = userScale(*this);
+    stage_.renderer().setScale(stage_.renderer().scale() * now / std::exchange(userScale_, now));
+    Renderer::damage(stage_);
+    Frames::wake();
+    const Size stage = stageSize(size());
+    stage_.resize(stage.width, stage.height);
+}
+
 void Window::enlargeStage()
 {
-    const double scale = userScale(*screen());
+    const double scale = userScale(*this);
     stage_.renderer().setScale(scale);
     stage_.setScreen(screen()->physicalDotsPerInch() * devicePixelRatio() / scale, 1);
 }
@@ -115,7 +117,7 @@ void Window::showFirst(Size size)
 {
     // With a larger scale the window must be larger, as far as the screen has room.
     const double ratio = devicePixelRatio();
-    const QSizeF wanted = QSizeF(size.width, size.height) * (userScale(*screen()) / ratio);
+    const QSizeF wanted = QSizeF(size.width, size.height) * (userScale(*this) / ratio);
     resize(wanted.toSize().boundedTo(screen()->availableSize()));
     const Size stage = stageSize(QWindow::size());
     stage_.resize(stage.width, stage.height);
@@ -248,6 +250,12 @@ bool Window::event(QEvent* event)
         case QEvent::InputMethodQuery:
             answer(static_cast<QInputMethodQueryEvent&>(*event));
             return true;
+#if QT_VERSION >= QT_VERSION_CHECK(6, 6, 0)
+        // Wayland tells a scale such as 125 % only once there is a window.
+        case QEvent::DevicePixelRatioChange:
+            followScale();
+            break;
+#endif
         default:
             break;
     }

@@ -53,6 +53,7 @@ protected:
     void focusOutEvent(QFocusEvent* event) override;
 
 private:
+    void followScale();
     Point toStage(QPointF place) const;
     QRect toWindow(const QRect& pixels) const;
     Size stageSize(QSize window) const;
@@ -66,6 +67,7 @@ private:
     void secondTakesOver(double time);
 
     Stage& stage_;
+    double userScale_;
     Announcer announcer_{*this};
     std::function<void()> firstPicture_;
     Cursors::Look cursor_;
