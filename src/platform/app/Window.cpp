@@ -175,7 +175,8 @@ void Window::showCursor()
 {
     if (std::exchange(cursor_, Cursors::look()) == Cursors::look())
         return;
-    const double scale = stage_.renderer().scale();
+    // In the window's own pixels. Those of the stage are finer on a dense screen, unless it is enlarged.
+    const double scale = std::max(1.0, stage_.renderer().scale() / devicePixelRatio());
     QImage image = cursor_.image(devicePixelRatio() * scale);
     if (image.isNull())
         return unsetCursor();
