@@ -285,10 +285,15 @@ TEST(SingleStartTest, ASecondStartHandsItsAddressToTheFirst)
 
     SingleStart first(name);
     std::vector<Text> received;
-    first.listen([&](const Text& address) { received.push_back(address); });
+    // With what lets a window come to the front, where the system asks for that.
+    const char* token = "XDG_ACTIVATION_TOKEN";
+    first.listen(
+        [&](const Text& address) { received.push_back(address + u" " + Text(qEnvironmentVariable(token))); });
+    qputenv(token, "click");
     EXPECT_TRUE(SingleStart(name).handOver(u"scheme://?a=ü"));
+    qunsetenv(token);
     EXPECT_TRUE(SingleStart(name).handOver({}));
     for (int i = 0; i < 100 && received.size() < 2; ++i)
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
-    EXPECT_EQ(received, (std::vector<Text>{u"scheme://?a=ü", u""}));
+    EXPECT_EQ(received, (std::vector<Text>{u"scheme://?a=ü click", u" "}));
 }

@@ -14,6 +14,8 @@ namespace {
 // In milliseconds. The other program only has to be alive.
 constexpr int kPatience = 2000;
 constexpr qsizetype kLongestAddress = 64 * 1024;
+// Stands for the user's click on an icon or a link. Wayland brings a window to the front for nothing less.
+constexpr const char* kToken = "XDG_ACTIVATION_TOKEN";
 
 }  // namespace
 
@@ -39,6 +41,8 @@ bool SingleStart::handOver(const Text& address)
         return false;
     turn_.reset();
     socket.write(address.string().toUtf8());
+    if (const QByteArray token = qgetenv(kToken); !token.isEmpty())
+        socket.write('\0' + token);
     while (socket.bytesToWrite() > 0 && socket.waitForBytesWritten(kPatience)) {
     }
     socket.disconnectFromServer();
@@ -67,8 +71,10 @@ void SingleStart::accept(QLocalSocket& socket)
 {
     socket.setReadBufferSize(kLongestAddress + 1);
     QObject::connect(&socket, &QLocalSocket::disconnected, server_.get(), [this, &socket] {
-        const QByteArray address = socket.readAll();
+        const QByteArrayList received = socket.readAll().split('\0');
+        const QByteArray& address = received.front();
         socket.deleteLater();
+        qputenv(kToken, received.value(1));
         if (address.size() <= kLongestAddress)
             guarded([&] { receive_(Text::fromUtf8({address.data(), std::size_t(address.size())})); });
     });
