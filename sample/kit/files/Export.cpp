@@ -6,6 +6,7 @@
 #include "sample/kit/wire/Fault.h"
 #include "sample/kit/wire/Look.h"
 
+#include <clocale>
 #include <xlsxwriter.h>
 
 #include <QBuffer>
@@ -194,6 +195,8 @@ private:
 QByteArray workbookOf(const QList<Table>& tables)
 {
     static const QRegularExpression forbidden(u"[^\\w ,-]"_s, QRegularExpression::UseUnicodePropertiesOption);
+    // Qt has set this to the user's own way of writing numbers, and "0,5" would damage the workbook.
+    std::setlocale(LC_NUMERIC, "C");
     const QTemporaryDir folder;
     QFile file(folder.filePath(u"export.xlsx"_s));
     std::unique_ptr<lxw_workbook, lxw_error (*)(lxw_workbook*)> book(
