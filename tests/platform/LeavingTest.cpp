@@ -61,6 +61,8 @@ TEST(LeavingTest, AControlMayGoInTheMiddleOfItsEvents)
                 h.key(code);
             h.step(1500);
             h.show(control);
+            // Wheels that were turned to 31 February still have to find another day.
+            h.step(1500);
             EXPECT_TRUE(h.traces().empty());
             EXPECT_TRUE(PopUps::all().empty());
             EXPECT_FALSE(h.stage().hasListener(on::frame));
