@@ -12,6 +12,7 @@
 #include <QCoreApplication>
 #include <QNetworkAccessManager>
 #include <QNetworkCookieJar>
+#include <QNetworkInterface>
 #include <QNetworkReply>
 #include <QPointer>
 
@@ -80,11 +81,14 @@ void discard(QNetworkReply* reply)
 QPointer<QNetworkAccessManager> managers[2];
 // When they were made, or an answer came, by the wall clock, since the other one may sleep as well.
 double lastHeard = 0;
+// Those of this device when they were made. Connections from other ones lead nowhere any more.
+QList<QHostAddress> ownAddresses;
 
 // There is one for events and one for pictures, each with its own connections; both share one cookie store.
 void makeManagers(QNetworkCookieJar* cookies)
 {
     lastHeard = Clock::wall();
+    ownAddresses = QNetworkInterface::allAddresses();
     for (auto& manager : managers) {
         manager = new QNetworkAccessManager(qApp);
         manager->setCookieJar(cookies);
@@ -98,7 +102,8 @@ QNetworkAccessManager& manager(bool isPicture)
         makeManagers(new QNetworkCookieJar(qApp));
         // Their threads need the application until they have ended.
         qAddPostRoutine([] { qDeleteAll(qApp->findChildren<QNetworkAccessManager*>()); });
-    } else if (std::abs(Clock::wall() - lastHeard) > kLongestSilence) {
+    } else if (std::abs(Clock::wall() - lastHeard) > kLongestSilence ||
+               ownAddresses != QNetworkInterface::allAddresses()) {
         renewConnections();
     }
     return *managers[isPicture];
