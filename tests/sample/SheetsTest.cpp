@@ -1207,6 +1207,25 @@ TEST(OwnDashboard, GoesBackToTheRecordOfABookmarkThoughItWouldBeginWithAnother)
     }
 }
 
+TEST(OwnDashboard, StoresTheNumberThatASpinnerShowsByItself)
+{
+    for (const char* initial :
+         {"", "initial = SELECT Seats FROM report\n", "initial = SELECT Seats FROM report WHERE 0\n"}) {
+        SCOPED_TRACE(initial);
+        OwnFolder own;
+        Viewer viewer(own.folder.path());
+        own.write(u"data/report.sql"_s, "CREATE TABLE report (Seats); INSERT INTO report VALUES (NULL);");
+        own.write(u"dashboards/D/dashboard.txt"_s,
+                  "[spinner Seats]\nrange = 2 9 1\n"_ba + initial +
+                      "[submit Save]\nrun = UPDATE report SET Seats = :Seats\n");
+        EXPECT_TRUE(viewer.open("D").contains(" value=\"2\""));
+        viewer.send("SetInputObjectValue", {{"name", "Seats"}}, "<values><value>5</value></values>");
+        viewer.send("VSUndo");
+        viewer.send("OnClick", {{"name", "Save"}});
+        EXPECT_EQ(viewer.server.query(u"SELECT Seats FROM report"_s)[0][0].toString(), u"2"_s);
+    }
+}
+
 TEST(OwnDashboard, StoresItsOwnInputsWhereAnotherOneShowsIt)
 {
     OwnFolder own;

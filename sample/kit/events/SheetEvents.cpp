@@ -62,8 +62,12 @@ void openSheet(const Exchange& x, const QString& path)
                 readObjects(x.store.repository, path)};
     if (sheet.objects.empty())
         throw Fault{u"This dashboard has nothing to show yet."_s};
-    for (Object& object : sheet.objects)
+    for (Object& object : sheet.objects) {
         object.keep("value", sheet.valuesOf(object, object.get("initial")));
+        // These always show a number.
+        if (object.is(Kind::Slider, Kind::Spinner) && object.keptText("value").isEmpty())
+            object.keepText("value", object.numbers("range").value(0));
+    }
     sheet.initial = sheet.states();
     beginWithBookmark(x, sheet);
     takeScreen(sheet, x.event);
