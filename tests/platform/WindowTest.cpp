@@ -10,6 +10,7 @@
 
 #include <QAccessible>
 #include <QGuiApplication>
+#include <QInputMethod>
 #include <QInputMethodEvent>
 #include <QMouseEvent>
 #include <QPointingDevice>
@@ -200,6 +201,37 @@ TEST_F(WindowTest, TheSoftKeyboardMovesThePictureUpUntilTheCaretShows)
     EXPECT_EQ(stage->pointer().place(), (Point{5, 5 + lift}));
     touch(QEventPoint::State::Pressed, 5, 5);
     EXPECT_EQ(stage->pointer().place(), (Point{5, 5}));
+}
+
+// Dead keys and input methods depend on it.
+TEST_F(WindowTest, TheSystemLearnsWhetherTheFocusTakesText)
+{
+    struct Learner : QObject
+    {
+        bool eventFilter(QObject*, QEvent* event) override
+        {
+            const auto* query = dynamic_cast<QInputMethodQueryEvent*>(event);
+            if (query && query->queries() & Qt::ImEnabled)
+                takesText = Keyboard::receiver() != nullptr;
+            return false;
+        }
+        bool takesText = false;
+    } system;
+    window.showFirst({400, 300});
+    window.requestActivate();
+    for (int i = 0; i < 3; ++i)
+        QGuiApplication::processEvents();
+    ASSERT_EQ(QGuiApplication::focusObject(), &window);
+    window.installEventFilter(&system);
+    const auto field = make<TextField>();
+    field->setEditable(true);
+    stage->application().addElement(field);
+    field->setFocus();
+    EXPECT_TRUE(system.takesText);
+    // An input method opens its list there.
+    EXPECT_TRUE(QGuiApplication::inputMethod()->cursorRectangle().toRect().isValid());
+    field->setEditable(false);
+    EXPECT_FALSE(system.takesText);
 }
 
 TEST_F(WindowTest, AnInputMethodComposesReplacesAndErases)

@@ -430,8 +430,9 @@ void Window::answer(QInputMethodQueryEvent& query) const
     if (query.queries() & Qt::ImCursorRectangle) {
         const double scale = stage_.renderer().scale();
         const Rect caret = mapped(Matrix::fromScale(scale, scale), caretOnStage());
+        // Input methods ignore a caret without a width, and open their lists elsewhere.
         query.setValue(Qt::ImCursorRectangle,
-                       toWindow(QRectF(caret.x, caret.y, caret.width, caret.height).toAlignedRect()));
+                       toWindow(QRectF(caret.x, caret.y, 1, caret.height).toAlignedRect()));
     }
     query.accept();
 }

@@ -254,6 +254,8 @@ void Keyboard::updateSoftKeyboard()
     // It still goes by the place and the kind of text that it had before, or the user has closed it.
     if (show && wasShown)
         QGuiApplication::inputMethod()->reset();
+    // Dead keys and input methods work once the system knows that the focus takes text, and of what kind.
+    QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
     QGuiApplication::inputMethod()->setVisible(show);
 }
 
