@@ -200,6 +200,22 @@ TEST_F(TextFieldTest, HoldsWhatTheUserEntersToItsRules)
     field->selectAll();
     press({'9'});
     EXPECT_EQ(state(), "9|");
+
+    // Only what is taken from an input method replaces the selection.
+    field->selectAll();
+    Keyboard::compose(u"1", 1);
+    // Some systems end the composing where something is selected.
+    EXPECT_EQ(state(), "|9");
+    Keyboard::compose(u"", 0);
+    EXPECT_EQ(state(), "[9]");
+    harness.type(QStringLiteral("\u3042"));
+    EXPECT_EQ(state(), "[9]");
+    harness.type(QStringLiteral("\uFF11\u30FC\uFF21"));
+    EXPECT_EQ(state(), "1-A|");
+    press({'Z'}, ctrl);
+    EXPECT_EQ(state(), "9|");
+    field->selectAll();
+    Keyboard::compose(u"1", 1);
     field->setText(u"not held for code");
     EXPECT_EQ(field->text(), u"not held for code");
 }

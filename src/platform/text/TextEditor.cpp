@@ -78,6 +78,7 @@ void TextEditor::select(int anchor, int caret)
         return;
     anchor_ = anchor;
     caret_ = caret;
+    hidden_ = 0;
     scrollToCaret();
     field_.surfaceChanged();
 }
@@ -92,6 +93,7 @@ void TextEditor::textReplaced()
     const int length = int(field_.text().length());
     anchor_ = std::min(anchor_, length);
     caret_ = std::min(caret_, length);
+    hidden_ = 0;
     if (composed_.isFilled())
         dropComposed();
     steps_.clear();
@@ -323,10 +325,17 @@ int TextEditor::placeOfTyped(int begin, int end) const
 QString TextEditor::accepted(const Text& text) const
 {
     QString result = withBreaksFor(field_.isMultiline(), text.string());
-    // Digits of any script count as digits.
+    // Digits of any script count as digits, wide characters as narrow ones, and what Japanese input methods
+    // make of a hyphen as one.
     for (QChar& c : result) {
-        if (rules.permitted && c.isDigit() && !isIn(rules.permitted.view(), c))
+        if (!rules.permitted || isIn(rules.permitted.view(), c))
+            continue;
+        if (c.isDigit())
             c = QChar(u'0' + c.digitValue());
+        else if (c.decompositionTag() == QChar::Wide)
+            c = c.decomposition().front();
+        else if (c == u'\u2212' || c == u'\u30FC')
+            c = u'-';
     }
     result.removeIf([&](QChar c) {
         const bool isBreak = c == u'\r';
@@ -373,9 +382,17 @@ void TextEditor::receive(const Text& text)
 
 void TextEditor::compose(const Text& text, int caret)
 {
-    // What is composed takes the place of the selection, also when it is erased again.
-    if (text.isFilled() && begin() < end())
-        replace(begin(), end(), {});
+    // What is composed takes the place of the selection, also when it is erased again. Where it may be
+    // refused, that is only hidden until something is taken.
+    if (text.isFilled() && begin() < end()) {
+        if (rules.permitted) {
+            const int length = end() - begin();
+            select(begin(), begin());
+            hidden_ = length;
+        } else {
+            replace(begin(), end(), {});
+        }
+    }
     if (composed_.string() == text.string() && composedCaret_ == caret)
         return;
     const Text before = std::exchange(composed_, text);
@@ -385,6 +402,8 @@ void TextEditor::compose(const Text& text, int caret)
     field_.tellChange(u"composedText", before, text);
     if (before.isNoneOrEmpty() == text.isNoneOrEmpty())
         return;
+    if (text.isNoneOrEmpty() && hidden_ > 0)
+        select(caret_, caret_ + std::exchange(hidden_, 0));
     // Whatever is pressed next, hears a key that ends the edit or moves the caret, or that the focus has
     // left, must read the text as the user sees it. So must a list that such a press closes.
     const Handler finish(&field_, u"finishComposing", [this](Event& event) {
@@ -428,7 +447,7 @@ void TextEditor::addComposed(FormattedText& shown) const
         return;
     TextFormat format;
     format.underline = true;
-    shown.replace(begin(), end(), composed_.view());
+    shown.replace(begin(), end() + hidden_, composed_.view());
     shown.format(begin(), begin() + int(composed_.length()), format);
 }
 

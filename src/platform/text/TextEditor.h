@@ -95,6 +95,8 @@ private:
     double aimX_ = kNaN;
     Text composed_;
     int composedCaret_ = 0;
+    // How many characters behind the caret it hides, which it replaces once it is taken.
+    int hidden_ = 0;
     std::vector<Step> steps_;
     // The steps before this index are in the text; those from it on have been undone.
     std::size_t done_ = 0;

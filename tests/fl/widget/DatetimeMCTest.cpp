@@ -69,6 +69,24 @@ TEST_F(DatetimeMCTest, ADateTakesShapeWhileItIsTyped)
     EXPECT_EQ(field->getDatelist(), u"2024-3-2");
 }
 
+TEST_F(DatetimeMCTest, OnlyADateReplacesTheOneThatAnInputMethodComposesOver)
+{
+    const Ref<DatetimeMC> field = newField(XSchema::DATE);
+    const std::pair<QString, Text> cases[] = {
+        {QStringLiteral("\u3042"), u"2024-3-5"},
+        {QStringLiteral("\uFF12\uFF10\uFF12\uFF17\uFF0F\uFF10\uFF11\uFF0F\uFF13\uFF10"), u"2024-3-5"},
+        {QStringLiteral("\uFF12\uFF10\uFF12\uFF17\uFF0D\uFF10\uFF11\uFF0D\uFF13\uFF10"), u"2027-01-30"},
+        {QStringLiteral("2027\u221201\u30FC30"), u"2027-01-30"},
+    };
+    for (const auto& [composed, shown] : cases) {
+        field->setData(boxed(ZandleDate(2024, 3, 5)));
+        field->setFocus();
+        harness.key('A', {.ctrl = true});
+        harness.type(composed);
+        EXPECT_EQ(field->getDatelist(), shown) << composed.toStdString();
+    }
+}
+
 TEST_F(DatetimeMCTest, ADayIsPickedInTheCalendar)
 {
     const Ref<DatetimeMC> field = newField(XSchema::DATE);
