@@ -620,7 +620,7 @@ TEST_F(ChartTouchTest, NothingWaitsForWhatOnlyFollowsThePointer)
     step(200);
     harness.press(bar.x, bar.y);
     step(1700);
-    EXPECT_EQ(sent(u"GetTipViewEvent"_s).size(), 2u);
+    EXPECT_EQ(sent(u"GetTipViewEvent"_s).size(), 1u);
     EXPECT_FALSE(pane().changes()->isUnderWay());
     harness.release();
     release();

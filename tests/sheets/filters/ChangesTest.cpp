@@ -34,6 +34,18 @@ protected:
     {
         return list("L", values(Word(words))).setDesigned({{"submitOnChange", false}});
     }
+    static Element follower(const QString& text)
+    {
+        return infoAt("Text", "Fly", {300, 10, 160, 30}).addTexts({{"text", text}});
+    }
+    // Opens a table whose marked row a text follows.
+    void openFollower(std::vector<Element> more = {})
+    {
+        more.push_back(infoAt("Table", "Table", {300, 200, 200, 100})
+                           .addList("flyoverViews", "flyoverView", {u"Fly"_s}));
+        more.push_back(follower(u"first"_s));
+        sheet.open(more);
+    }
     QString rows() { return rowsOf(sheet.view(u"L"_s)); }
     // Opens a sheet that refuses a change once that is released.
     void openRefusing()
@@ -124,20 +136,23 @@ TEST_F(ChangesTest, WhatWaitsInAPopUpIsStillThereWhenItOpensAgain)
 
 TEST_F(ChangesTest, WhatFollowsAMarkKeepsNothingOfOneThatIsTakenOffBesideASlowFilter)
 {
-    const auto follower = [](const QString& text) {
-        return infoAt("Text", "Fly", {300, 10, 160, 30}).addTexts({{"text", text}});
-    };
-    sheet.open(
-        {infoAt("Table", "Table", {300, 200, 200, 100}).addList("flyoverViews", "flyoverView", {u"Fly"_s}),
-         follower(u"first"_s), list("L", values(u"A B"_s))});
+    openFollower({list("L", values(u"A B"_s))});
+    fl::VSObject& table = sheet.view(u"Table"_s);
     sheet.answer(u"GetTipViewEvent"_s, {refresh(follower(u"all"_s))});
     sheet.answer(kApply, {refresh(follower(u"first"_s))});
-    sheet.hold(kApply);
-    sheet.tap(u"B"_s);
-    fl::TipUtil::refreshFlyover(&sheet.view(u"Table"_s), u"");
-    sheet.step(200);
-    sheet.release();
-    EXPECT_TRUE(sheet.shows(u"all"_s));
+    // The pointer may also come beside it, or leave.
+    const std::function<void()> changes[] = {[&] { fl::TipUtil::refreshFlyover(&table, u""); },
+                                             [&] { fl::TipUtil::followPointer(&table, u"1X0"); },
+                                             [&] { fl::TipUtil::followPointer(&table, u""); }};
+    for (const std::function<void()>& change : changes) {
+        sheet.hold(kApply);
+        sheet.tap(u"B"_s);
+        change();
+        sheet.step(200);
+        sheet.release();
+        sheet.step(200);
+        EXPECT_TRUE(sheet.shows(u"all"_s)) << &change - changes;
+    }
 }
 
 TEST_F(ChangesTest, ALostChangeIsAskedAboutOnceAndGoesAgainOrBack)

@@ -465,8 +465,17 @@ TEST(LateTipTest, ATipShowsTheDataThatWasAskedForLast)
 
 TEST(LateTipTest, AFlyoverShowsWhatWasSelectedLast)
 {
-    // Another row, or another cell of the same one.
-    for (const Text& last : {Text(u"2X0"), Text(u"1X1")}) {
+    const auto select = [](fl::VSObject* table, const Text& cell) {
+        fl::TipUtil::refreshFlyover(table, cell);
+    };
+    // Another row, or another cell of the same one. It may only be under the pointer.
+    const std::pair<void (*)(fl::VSObject*, const Text&), Text> cases[] = {
+        {select, u"2X0"},
+        {select, u"1X1"},
+        {fl::TipUtil::followPointer, u"2X0"},
+        {fl::TipUtil::followPointer, u"1X1"},
+    };
+    for (const auto& [follow, last] : cases) {
         Overtaken<ScriptedSheet> sheet;
         sheet.open(
             {infoAt("Table", "Table", {10, 200, 200, 100}).addList("flyoverViews", "flyoverView", {u"Fly"_s}),
@@ -479,10 +488,11 @@ TEST(LateTipTest, AFlyoverShowsWhatWasSelectedLast)
         });
         sheet.delay("GetTipViewEvent");
         for (const Text& cell : {Text(u"1X0"), last}) {
-            fl::TipUtil::refreshFlyover(&sheet.view(u"Table"_s), cell);
+            follow(&sheet.view(u"Table"_s), cell);
             sheet.step(200);
         }
         sheet.arrive();
+        sheet.step(200);
         EXPECT_TRUE(sheet.shows(u"of row "_s + last.string().left(1))) << qPrintable(last.string());
     }
 }

@@ -504,13 +504,13 @@ TEST_F(DetailTable, NothingWaitsForWhatOnlyFollowsThePointer)
         harness.hover(place.x, place.y);
         step(200);
     }
-    EXPECT_EQ(sent(u"GetTipViewEvent"_s).size(), 3u);
+    EXPECT_EQ(sent(u"GetTipViewEvent"_s).size(), 1u);
     EXPECT_FALSE(pane().changes()->isUnderWay());
 
     // The same cell is marked now.
     harness.click(cell.x, cell.y);
     step(200);
-    EXPECT_EQ(sent(u"GetTipViewEvent"_s).size(), 4u);
+    EXPECT_EQ(sent(u"GetTipViewEvent"_s).size(), 2u);
     EXPECT_TRUE(pane().changes()->isUnderWay());
     release();
 }

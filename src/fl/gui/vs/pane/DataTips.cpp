@@ -104,7 +104,10 @@ Observer DataTips::latest(Kind kind, const VSObject& asker, const Text& conditio
 {
     const Subject subject(kind, kind >= Kind::flyover ? asker.getName() : Text());
     asked_[subject] = {asker.getName(), condition};
-    return make<Request>(*this, subject);
+    const Ref<Request> request = make<Request>(*this, subject);
+    if (kind == Kind::flyover)
+        flyover_ = request;
+    return request;
 }
 
 void DataTips::failed(const Subject& subject)

@@ -32,6 +32,8 @@ public:
     // expires, unless it goes in turn: the server only tells what has changed since the answer before.
     enum class Kind { tip, popComponent, flyover, flyoverInTurn };
     Observer latest(Kind kind, const VSObject& asker, const Text& condition);
+    // Whether the answer to a flyover is missing that would expire with the next one.
+    bool awaitsFlyover() const { return bool(flyover_); }
     // Called when a tip or a flyover is requested. From then on, commands for the object of a tip apply to
     // its window.
     void noteRequest(const AssetEvent& request, const VSObject& asker);
@@ -62,6 +64,7 @@ private:
     // The object and the condition that were asked about last. Flyovers are told apart by their object, too.
     using Subject = std::pair<Kind, Text>;
     std::map<Subject, std::pair<Text, Text>> asked_;
+    Weak<Request> flyover_;
     // Called when a request got no answer.
     void failed(const Subject& subject);
     // The view that asked last. An answer that comes after it has left the screen shows nothing.

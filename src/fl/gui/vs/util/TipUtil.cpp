@@ -46,6 +46,10 @@ void send(VSObject& view, const Text& conditions, Cause cause)
     const bool isSure = last.cause != Cause::pointer || cause == Cause::pointer;
     if (!pane || (last.view == &view && last.conditions == conditions && isSure))
         return;
+    // The server only tells what has changed since its last answer, so that has to show first.
+    const bool isChanging = pane->changes() && pane->changes()->isUnderWay();
+    if (cause == Cause::pointer && (isChanging ? conditions.isFilled() : pane->tips().awaitsFlyover()))
+        return TipUtil::followPointer(&view, conditions);
     // Flyovers follow one selection at a time on each sheet. A maximised copy counts as its object.
     for (const Ref<VSObject>& other : conditions.isFilled() ? pane->getObjects() : EVPane::Views()) {
         if (other->getName() != view.getName() && hasSelectedData(other))
@@ -54,8 +58,8 @@ void send(VSObject& view, const Text& conditions, Cause cause)
     last = {&view, conditions, cause};
     const auto event = make<GetTipViewEvent>(view.getName(), conditions);
     event->cause = cause == Cause::update && !pane->isAutoRefreshMode() ? Cause::selection : cause;
-    // The pointer overtakes no selection whose answer is still missing.
-    if (cause == Cause::pointer && pane->changes() && pane->changes()->mayRowsFollow({}))
+    // That the pointer has left overtakes no change whose answer is still missing.
+    if (cause == Cause::pointer && isChanging)
         event->cause = Cause::selection;
     const auto kind = event->goesInTurn() ? DataTips::Kind::flyoverInTurn : DataTips::Kind::flyover;
     pane->fireAssetEvent(event, pane->tips().latest(kind, view, conditions));

@@ -18,7 +18,8 @@ bool hasAnchoredFlyout(const EVPane* pane, const TipVSAssemblyInfo* info);
 
 // Sends the last of several conditions, unless it was sent before. False when there are no flyover views.
 bool refreshFlyover(VSObject* view, const Text& conditions, bool isOfUpdate = false);
-// The same for what is only under the pointer. Nothing waits for its answer, unless a selection's is missing.
+// The same for what is only under the pointer, once the answers before are there. Nothing waits for its own,
+// unless a change's is missing.
 void followPointer(VSObject* view, const Text& conditions);
 // Makes the next condition be sent, even if it is the same as before.
 void reset();
