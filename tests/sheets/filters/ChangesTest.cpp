@@ -155,6 +155,22 @@ TEST_F(ChangesTest, WhatFollowsAMarkKeepsNothingOfOneThatIsTakenOffBesideASlowFi
     }
 }
 
+TEST_F(ChangesTest, WhatFollowsAMarkDoesSoThoughAnAnswerAboutItGotLost)
+{
+    openFollower();
+    for (const int losses : {1, 3}) {
+        const QString store = u"store %1"_s.arg(losses);
+        // What the lost answer told isn't told again, unless all is asked for.
+        sheet.answer(u"VSRefreshEvent"_s, {refresh(follower(store))});
+        sheet.lose(u"GetTipViewEvent"_s, losses);
+        fl::TipUtil::refreshFlyover(&sheet.view(u"Table"_s), Text(store));
+        sheet.step(500);
+        if (losses > 1)
+            sheet.tap(u"Yes"_s);
+        EXPECT_TRUE(sheet.shows(store));
+    }
+}
+
 TEST_F(ChangesTest, ALostChangeIsAskedAboutOnceAndGoesAgainOrBack)
 {
     sheet.open({list("L", values(u"A B C"_s))});

@@ -168,7 +168,8 @@ bool SheetChanges::lost(const Ref<AssetEvent>& event, const Observer& observer, 
     change.observer = observer;
     version_ += hadArrived;
     change.mayBeMade |= hadArrived;
-    isStale_ |= hadArrived && !change.event->isQuery();
+    // What follows a mark has changed with the answer that got lost, and isn't told again.
+    isStale_ |= hadArrived && (!change.event->isQuery() || change.event->whole());
     change.state = State::lost;
     if (hadArrived && ++change.losses < XMLWebHandler::RETRY_LIMIT)
         tryAgain();
