@@ -307,6 +307,15 @@ TEST_F(TextFieldTest, ShowsWhatAnInputMethodComposesButKeepsItOut)
     EXPECT_EQ(state(), "acorrected|b");
     EXPECT_NEAR(field->textWidth(), measureText(u"acorrectedb", field->format()).width, 0.1);
     EXPECT_EQ(changes, 2);
+
+    // A key takes what is composed. Some input methods commit it once more, a moment later.
+    Keyboard::compose(u"k", 1);
+    press({key::end});
+    Keyboard::commit(u"k");
+    EXPECT_EQ(state(), "acorrectedkb|");
+    harness.step(300);
+    Keyboard::commit(u"k");
+    EXPECT_EQ(state(), "acorrectedkbk|");
 }
 
 TEST_F(TextFieldTest, APasswordGoesByItsCharacters)

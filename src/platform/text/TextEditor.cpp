@@ -1,5 +1,6 @@
 #include "platform/text/TextEditor.h"
 
+#include "platform/base/Clock.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/store/Clipboard.h"
@@ -44,6 +45,16 @@ class NoComposing : public QObject
 {
     bool eventFilter(QObject*, QEvent* event) override { return event->type() == QEvent::InputMethod; }
 };
+
+constexpr double kLateCommit = 200;  // milliseconds
+
+// What an input method was last told to forget. Some commit it a moment later all the same, when another
+// field may have the focus.
+struct Forgotten
+{
+    Text text;
+    double time = 0;
+} forgotten;
 
 }  // namespace
 
@@ -373,6 +384,9 @@ void TextEditor::insert(const Text& text)
 
 void TextEditor::receive(const Text& text)
 {
+    const Forgotten last = std::exchange(forgotten, {});
+    if (last.text.isFilled() && text == last.text && Clock::now() - last.time < kLateCommit)
+        return;
     compose(u"", 0);
     insert(text);
     // A soft keyboard may send its return key as text.
@@ -437,6 +451,7 @@ void TextEditor::dropComposed()
     // On some systems the input method commits its text when it is told to forget it.
     NoComposing filter;
     qGuiApp->installEventFilter(&filter);
+    forgotten = {composed_, Clock::now()};
     compose(u"", 0);
     QGuiApplication::inputMethod()->reset();
 }
