@@ -21,7 +21,7 @@ class Outbox
 public:
     void add(const Text& message)
     {
-        if (std::exchange(server_, ContextManager::getUri()) != server_)
+        if (std::exchange(server_, ContextManager::getUri()) != ContextManager::getUri())
             startAnew();
         const Text text(textOf(message).view().left(kLongestMessage));
         const auto same = std::find_if(waiting_.begin(), waiting_.end(),

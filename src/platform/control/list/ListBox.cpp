@@ -314,7 +314,7 @@ bool ListBox::select(const std::vector<int>& indices)
         isTaken[std::size_t(index)] = true;
         selection.push_back(index);
     }
-    return std::exchange(selection_, selection) != selection_;
+    return std::exchange(selection_, selection) != selection;
 }
 
 bool ListBox::hasSelected(int index) const

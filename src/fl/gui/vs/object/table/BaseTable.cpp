@@ -102,7 +102,7 @@ void BaseTable::updateDisplayList(double width, double height)
     VSCompositeObj::updateDisplayList(width, height);
     if (!tableInfo() || !getVSContext())
         return;
-    if (std::exchange(paintedSize_, {width, height}) != paintedSize_)
+    if (std::exchange(paintedSize_, {width, height}) != platform::Size{width, height})
         painted_.reset();
     if (!painted_) {
         updateColumnWidths();

@@ -42,7 +42,7 @@ void VSTableObj::processInfoChanged()
     BaseTable::processInfoChanged();
     findColumnRefs();
     isInfoNew_ = true;
-    if (std::exchange(hasFormCells_, isFormMode()) != hasFormCells_)
+    if (std::exchange(hasFormCells_, isFormMode()) != isFormMode())
         cells().clear();
     if (const Ref<AnalyzerContext> context = isEditing_ ? getVSContext()->getAnalyzerContext() : nullptr)
         context->refreshEditPane();

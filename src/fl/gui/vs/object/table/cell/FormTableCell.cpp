@@ -27,7 +27,7 @@ bool FormTableCell::isOption(const Text& type) const
 void FormTableCell::setColumnOption(const Ref<ColumnOption>& option)
 {
     option_ = option;
-    if (std::exchange(hasCheckBox_, isOption(ColumnOption::BOOLEAN)) != hasCheckBox_) {
+    if (std::exchange(hasCheckBox_, isOption(ColumnOption::BOOLEAN)) != isOption(ColumnOption::BOOLEAN)) {
         hasCheckBox_ ? makeEditor() : removeEditor();
         setNeedContent(!hasCheckBox_);
     }
