@@ -202,7 +202,7 @@ TEST(PictureLoadTest, AsksTwiceTellsItsEndOnceAndBringsBytesAndPicture)
 {
     RecordingServer server;
     const test::Answer picture{.body = encoded("PNG")}, page{.body = "<html>Not found</html>"},
-        lost{.drop = test::Answer::Drop::read};
+        lost{.body = "0123456789", .cutAfter = 5};
     // Its rest would be skipped.
     const test::Answer large{.body = encoded("PNG") + QByteArray(17 << 20, 'x')};
     for (const test::Answer& answer :

@@ -77,7 +77,7 @@ QString printable(const QString& text)
     QString result;
     for (const QChar c : text)
         result += c.category() == QChar::Other_Control && c != u'\n'
-                      ? u"\\x%1"_s.arg(c.unicode(), 2, 16, QChar(u'0'))
+                      ? u"\\x%1"_s.arg(int(c.unicode()), 2, 16, QChar(u'0'))
                       : QString(c);
     return result;
 }
