@@ -18,6 +18,12 @@ bool AssetWebHandler::mayRepeat() const
     return event_->isRepeatable() && !(change && change->goesInTurn());
 }
 
+bool AssetWebHandler::isUnsure() const
+{
+    const auto* change = as<GridEvent>(event_);
+    return !event_->isRepeatable() && !(change && change->leavesPoint());
+}
+
 void AssetWebHandler::progress(double loaded, double total)
 {
     TimerContext& timer = TimerContext::getTimerContext();

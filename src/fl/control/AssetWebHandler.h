@@ -28,6 +28,7 @@ public:
 
 protected:
     bool mayRepeat() const override;
+    bool isUnsure() const override;
     void executeCommunication0() override;
     void progress(double loaded, double total) override;
     void processOver() override;

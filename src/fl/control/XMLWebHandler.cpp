@@ -69,6 +69,7 @@ void XMLWebHandler::executeCommunication0()
     request.address = address();
     request.contentType = "octet-stream";
     request.body = message();
+    request.isOnce = isUnsure();
     uploadSize_ = double(request.body.size());
 
     // The load holds this exchange, which holds the load, until one of them ends.

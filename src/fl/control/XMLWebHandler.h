@@ -70,6 +70,8 @@ public:
 protected:
     // Whether the server may do it twice.
     virtual bool mayRepeat() const { return true; }
+    // Whether nobody could tell if it was done when its answer gets lost.
+    virtual bool isUnsure() const { return false; }
     // One attempt. A subclass sets first what it sends.
     virtual void executeCommunication0();
     // Whether the reply comes in binary form.

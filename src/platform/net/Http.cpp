@@ -26,6 +26,8 @@ constexpr qint64 kLargestPicture = 16 << 20;
 constexpr int kMostRedirects = 10;
 // In milliseconds. An open sheet is heard of each minute, unless the computer was asleep.
 constexpr double kLongestSilence = 90'000;
+// Many servers close a connection after five seconds without a request.
+constexpr double kLongestRest = 4'000;
 
 // Qt repeats a request when its connection closes without an answer. A body that can be read only once
 // prevents that.
@@ -81,6 +83,9 @@ void discard(QNetworkReply* reply)
 QPointer<QNetworkAccessManager> managers[2];
 // When they were made, or an answer came, by the wall clock, since the other one may sleep as well.
 double lastHeard = 0;
+// When an event went out. Unless another one is under way, the next one takes a connection that was in use
+// then.
+double lastSent = 0;
 // Those of this device when they were made. Connections from other ones lead nowhere any more.
 QList<QHostAddress> ownAddresses;
 
@@ -96,25 +101,34 @@ void makeManagers(QNetworkCookieJar* cookies)
     }
 }
 
-QNetworkAccessManager& manager(bool isPicture)
+bool isIdle(const QNetworkAccessManager& manager)
+{
+    const QList<QNetworkReply*> replies = manager.findChildren<QNetworkReply*>();
+    return std::ranges::none_of(replies, &QNetworkReply::isRunning);
+}
+
+QNetworkAccessManager& manager(const HttpRequest& request)
 {
     if (!managers[0]) {
         makeManagers(new QNetworkCookieJar(qApp));
         // Their threads need the application until they have ended.
         qAddPostRoutine([] { qDeleteAll(qApp->findChildren<QNetworkAccessManager*>()); });
     } else if (std::abs(Clock::wall() - lastHeard) > kLongestSilence ||
+               (request.isOnce &&
+                (std::abs(Clock::wall() - lastSent) > kLongestRest || !isIdle(*managers[0]))) ||
                ownAddresses != QNetworkInterface::allAddresses()) {
         renewConnections();
     }
-    return *managers[isPicture];
+    if (!request.isPicture)
+        lastSent = Clock::wall();
+    return *managers[request.isPicture];
 }
 
 // Ends a manager as soon as nothing is under way there.
 void retire(QNetworkAccessManager* manager)
 {
     const auto endWhenIdle = [manager] {
-        const QList<QNetworkReply*> replies = manager->findChildren<QNetworkReply*>();
-        if (std::ranges::none_of(replies, &QNetworkReply::isRunning))
+        if (isIdle(*manager))
             manager->deleteLater();
     };
     QObject::connect(manager, &QNetworkAccessManager::finished, manager, endWhenIdle, Qt::QueuedConnection);
@@ -158,7 +172,7 @@ class HttpLoad::Job : public QObject
 {
 public:
     Job(HttpLoad* load, const char* method, const HttpRequest& request)
-        : QObject(&manager(request.isPicture)), load_(load), method_(method), request_(request)
+        : QObject(&manager(request)), load_(load), method_(method), request_(request)
     {
         if (request.timeLimit > 0) {
             limit_ = make<Timer>(request.timeLimit, 1,

@@ -30,6 +30,8 @@ struct HttpRequest
     double timeLimit = 0;
     // Pictures use connections of their own, so that events never wait behind them.
     bool isPicture = false;
+    // It can't be repeated, so it takes no connection that the server may just be closing.
+    bool isOnce = false;
 };
 
 // A load is one request on the wire; it is never repeated by itself. First comes `opened`, at most once, then

@@ -283,6 +283,52 @@ TEST_F(ExploreViewContextTest, EachFailureIsToldOnceAndTheNextRequestWorks)
     EXPECT_TRUE(client.shown.empty());
 }
 
+TEST_F(ExploreViewContextTest, AClickMeetsNoConnectionThatHasRested)
+{
+    open(u"vs1");
+    client.server.otherwise = [](const auto&) { return Response{.body = reply(root(""))}; };
+    const auto sendHeld = [&] {
+        client.server.prepare({.body = reply(root(step("vs1", "late"))), .isHeld = true});
+        const int request = client.server.count();
+        context->fireAssetEvent(make<AssetEvent>());
+        EXPECT_TRUE(client.waitFor(request + 1));
+        return request;
+    };
+    const auto release = [&](int request) {
+        client.server.release(request);
+        ASSERT_TRUE(runUntil([] { return !std::exchange(steps, {}).empty(); }));
+    };
+    struct Case
+    {
+        Ref<GridEvent> event;
+        double rest;
+        bool isOtherUnderWay;
+        int connections;
+    };
+    const Case cases[] = {{make<ChangeTabStateEvent>(u"Tab", u"Sheet"), 4'500, true, 2},
+                          {make<OnClickEvent>(u"Save"), 3'500, false, 2},
+                          {make<OnClickEvent>(u"Save"), 4'500, false, 1},
+                          {make<OnClickEvent>(u"Save"), 0, true, 3}};
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rest);
+        platform::renewConnections();
+        const int first = sendHeld(), second = sendHeld();
+        // A late answer says nothing about the connections beside it.
+        release(first);
+        StepClock::step(c.rest);
+        release(second);
+        const int other = c.isOtherUnderWay ? sendHeld() : 0;
+        c.event->setID(u"vs1");
+        const int requests = client.server.count();
+        context->fireAssetEvent(c.event);
+        EXPECT_TRUE(client.waitFor(requests + 1));
+        EXPECT_TRUE(runUntil([&] { return client.server.connections() == c.connections; }, 2000));
+        if (c.isOtherUnderWay)
+            release(other);
+        settle();
+    }
+}
+
 TEST_F(ExploreViewContextTest, BinaryAnswers)
 {
     const auto answerBinary = [&](const QByteArray& content) {
