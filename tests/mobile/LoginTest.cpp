@@ -136,6 +136,15 @@ TEST_F(LoginTest, ServerThatFailsIsAskedForNoTextsUntilItAnswers)
     EXPECT_EQ(check(), MobileTool::ERROR);
     EXPECT_EQ(message, u"The server gave an answer that this app doesn't know.");
     EXPECT_FALSE(MobileTool::isInvalidateRequest(Text(server.address())));
+
+    const test::Answer away{.status = 301,
+                            .headers = {{"Location", "https://me:secret@bi.example/sales%20/?ticket=1#2"}}};
+    server.prepare(away);
+    server.prepare({.body = map({})});
+    EXPECT_EQ(check(), MobileTool::NO_SECURITY);
+    server.otherwise = [&](const auto&) { return away; };
+    EXPECT_EQ(check(), MobileTool::ERROR);
+    EXPECT_EQ(message, twoLines + u"\nThe server leads to\nhttps://bi.example/sales%20/");
 }
 
 TEST_F(LoginTest, NothingThatIsTypedChangesTheRequest)

@@ -77,9 +77,11 @@ void XMLWebHandler::executeCommunication0()
     const Ref<platform::HttpLoad> loader = loader_ = make<platform::HttpLoad>();
     loader->opened = [self] { self->hasArrived_ = true; };
     loader->complete = [self] { self->communicationOver(End::complete); };
-    loader->ioFailure = [self, load = loader.get(), hadArrived = hasArrived_](const Text&) {
-        if (isFromElsewhere(load->status()))
+    loader->ioFailure = [self, load = loader.get(), hadArrived = hasArrived_](const Text& reason) {
+        if (isFromElsewhere(load->status())) {
             self->hasArrived_ = hadArrived;
+            self->diversion_ = reason;
+        }
         self->communicationOver(End::ioFailure);
     };
     loader->securityFailure = [self](const Text& reason) {
@@ -89,6 +91,7 @@ void XMLWebHandler::executeCommunication0()
     if (over_ && TimerContext::isTurnOn())
         loader->progress = [self](double loaded, double total) { self->progress(loaded, total); };
     state_ = UNKNOWN;
+    diversion_ = {};
     if (isRepeated_)
         registerLoader(loader);
     loaderTimer_ = make<Timer>(TIMEOUT, 1, Callback<>(this, &XMLWebHandler::timeOut));

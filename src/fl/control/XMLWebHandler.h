@@ -51,6 +51,8 @@ public:
     int getState() const { return state_; }
     // Why the connection was refused as unsafe, such as for the server's certificate; none when it wasn't.
     const Text& getRefusal() const { return refusal_; }
+    // What answered in the server's place, such as a redirection; none when nothing did.
+    const Text& getDiversion() const { return diversion_; }
     const SimpleMap& getResHeadMap() const { return resHeadMap_; }
     const Xml& getResBody() const { return resBody_; }
     ByteReader* getResData() { return resData_ ? &*resData_ : nullptr; }
@@ -106,6 +108,7 @@ private:
 
     int state_ = TRANSACTION_SUCCESSFUL;
     Text refusal_;
+    Text diversion_;
     SimpleMap resHeadMap_;
     Xml resBody_;
     std::optional<ByteReader> resData_;

@@ -60,6 +60,8 @@ Outcome read(const Text& server, const Text& session, const XMLWebHandler& reque
     if (request.getRefusal())
         return {ERROR, ContextManager::getString(u"Can not communicate with server!") + u"\n" +
                            request.getRefusal()};
+    if (request.getDiversion())
+        return {ERROR, failure({}).message + u"\n" + request.getDiversion()};
     if (hasFailed)
         return failure(request.getResBody().anyText());
 

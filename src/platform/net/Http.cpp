@@ -164,6 +164,13 @@ bool isAllowed(char c)
     return c > ' ' && c < 0x7f && !std::strchr("\"#<>\\^`{|}", c);
 }
 
+// What else an address holds may be secret.
+Text placeOf(const QUrl& address)
+{
+    return Text(address.toString(QUrl::FullyEncoded | QUrl::RemoveUserInfo | QUrl::RemoveQuery |
+                                 QUrl::RemoveFragment));
+}
+
 }  // namespace
 
 // One attempt: a request and, for a GET, the requests that it is redirected to. It keeps the load alive until
@@ -293,6 +300,8 @@ private:
         const QByteArray next = reply_->rawHeader("Location");
         if (reply_->error() == QNetworkReply::SslHandshakeFailedError)
             end(&HttpLoad::securityFailure, Text(reply_->errorString()));
+        else if (load_->status_ >= leastFailure && load_->status_ < 400 && !next.isEmpty())
+            fail(u"The server leads to\n" + placeOf(reply_->url().resolved(QUrl::fromEncoded(next))));
         else if (load_->status_ >= leastFailure)
             fail(Text(QStringLiteral("The server answered with status %1").arg(load_->status_)));
         else if (load_->status_ >= 300 && !next.isEmpty())
