@@ -84,7 +84,7 @@ TEST_F(TimeSliderTest, TheThumbHoldsTheSheetStillAndOutlastsAnInfo)
     sheet.open({slider("S", 10, 2, 3), list("Far", {}, {40, 100, 2, 2})});
     const platform::Scroller& scroller = *platform::findAncestor<platform::Scroller>(&view());
     for (int round = 0; round < 2; ++round) {
-        sheet.harness.drag(at(3.5), at(2.5) - platform::Point{0, 40});
+        sheet.harness.drag(at(3.5), at(2.5) - platform::Point{0, 20});
         sheet.run({refresh(slider("S", 10, 2, 3))});
         EXPECT_TRUE(sheet.shows(u"2002..2005"_s));
         sheet.harness.release();
@@ -94,9 +94,14 @@ TEST_F(TimeSliderTest, TheThumbHoldsTheSheetStillAndOutlastsAnInfo)
         EXPECT_EQ(scroller.position(), platform::Point());
         EXPECT_EQ(applied(), u"2002-2005 3");
     }
-    sheet.harness.drag({600, 400}, {500, 300});
+    // A finger that goes up there only scrolls, however far it drifts.
+    const platform::Point start = at(3.5), end = at(9.5) - platform::Point{0, 60};
+    sheet.harness.drag(start, start - platform::Point{0, 60});
+    sheet.harness.moveTo(end.x, end.y);
     EXPECT_NE(scroller.position(), platform::Point());
     sheet.harness.release();
+    sheet.settle();
+    EXPECT_EQ(applied(), u"");
 }
 
 TEST_F(TimeSliderTest, DoubleTapsAndKeysStretchTheRun)

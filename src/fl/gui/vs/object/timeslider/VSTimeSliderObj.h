@@ -93,6 +93,8 @@ private:
         SliderRun start;
         // Whether the range was different at any time during the drag.
         bool hasMoved = false;
+        // Where a finger came down on the thumb, as long as it may still scroll the sheet.
+        std::optional<platform::Point> press = {};
     };
 
     TimeSliderVSAssemblyInfo& getInfo() const;

@@ -137,12 +137,15 @@ void VSTimeSliderObj::buttonPressed(platform::PointerEvent& event)
 {
     if (!sliderButton_->isEnabled())
         return;
-    getVSContext()->freeze();
     const double fromLeft = stageToLocal(event.stage).x - sliderButton_->x();
     if (sliderButton_->mouseInRight())
         begin(Gesture::Kind::resizeRight, fromLeft - sliderButton_->width());
     else
         begin(sliderButton_->mouseInLeft() ? Gesture::Kind::resizeLeft : Gesture::Kind::drag, fromLeft);
+    if (stage()->pointer().isResting())
+        gesture_->press = event.stage;
+    else
+        getVSContext()->freeze();
 }
 
 // A press beside the thumb moves it by its own length.
@@ -176,6 +179,14 @@ void VSTimeSliderObj::follow(platform::PointerEvent& event)
 {
     if (!gesture_)
         return;
+    // The thumb may be as wide as a phone, so a finger that goes up or down there scrolls the sheet.
+    if (gesture_->press) {
+        const platform::Point way = event.stage - *gesture_->press;
+        if (stage()->pointer().dragOwner() || std::abs(way.y) > std::abs(way.x))
+            return;
+        gesture_->press.reset();
+        getVSContext()->freeze();
+    }
     const double edge = event.local().x - gesture_->distance;
     if (gesture_->kind == Gesture::Kind::drag)
         moveButton(edge);
