@@ -373,6 +373,20 @@ TEST_F(ComposerStory, WhatACellSaysNeverBecomesSql)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+// An input method composes nothing while no field has the focus.
+TEST_F(ComposerStory, TheNextCellOfAnEmbeddedTableIsReadyForTheNextKey)
+{
+    author.click(u"New Worksheet"_s);
+    author.click(u"New Object"_s);
+    author.click(u"Embedded\nTable"_s);
+    author.drag(author.inCell(0, 2), author.inCell(1, 4));
+    author.click(author.inCell(0, 4));
+    author.harness.type(u"Rail"_s);
+    author.harness.key(key::tab);
+    author.harness.step(50);
+    EXPECT_TRUE(platform::Keyboard::receiver());
+}
+
 TEST_F(ComposerStory, AColumnThatIsRenamedAgainBeforeTheAnswerGetsItsLastName)
 {
     author.click(u"New Worksheet"_s);

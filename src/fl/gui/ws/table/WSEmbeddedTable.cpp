@@ -34,7 +34,6 @@ namespace fl {
 namespace {
 
 constexpr double kSendDelay = 100;
-constexpr double kMoveDelay = 200;
 // After this delay the rows that an answer brings are shown.
 constexpr double kReleaseDelay = 200;
 
@@ -462,7 +461,7 @@ void WSEmbeddedTable::propertyChange(const Text& name, const Text& oldValue, con
         return;
     cancelMove();
     next_ = {cell.row + goesDown, cell.col + goesRight};
-    moving_ = Tool::invokeLater2({this, &WSEmbeddedTable::moveOn}, kMoveDelay);
+    moving_ = Tool::invokeLater2({this, &WSEmbeddedTable::moveOn}, 0);
 }
 
 void WSEmbeddedTable::commit(const Cell& cell, const Text& text)
