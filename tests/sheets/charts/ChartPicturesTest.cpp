@@ -275,6 +275,39 @@ TEST_F(ChartPicturesTest, LostAreasAreAskedForAgainWithoutAWordAndEachTimeLater)
     EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
 }
 
+TEST_F(ChartPicturesTest, LostAreasComeSoonAfterTheConnectionAndRefusedOnesAreAskedForOnce)
+{
+    show();
+    lose(u"GetChartAreaEvent"_s, 1000);
+    filter();
+    tap(u"OK"_s);
+    step(3'600'000);
+    lose(u"GetChartAreaEvent"_s, 0);
+    step(61'000);
+    EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
+
+    forgetSent();
+    fail(u"GetChartAreaEvent"_s);
+    filter();
+    tap(u"OK"_s);
+    step(3'600'000);
+    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 1u);
+}
+
+TEST_F(ChartPicturesTest, AGatewaysPageInPlaceOfTheAreasIsNoRefusal)
+{
+    show();
+    int requests = 0;
+    server.otherwise = [&, serve = server.otherwise](const test::ReceivedRequest& request) {
+        return ++requests == 2 ? test::Answer{.body = "<html>Back soon</html>"} : serve(request);
+    };
+    filter();
+    EXPECT_EQ(takeTraces().size(), 1u);
+    EXPECT_TRUE(shows(u"The chart could not be loaded."_s));
+    step(6000);
+    EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
+}
+
 TEST_F(ChartPicturesTest, AFailedTileLeavesAChartThatCanBeTouched)
 {
     tree.bars = {{{10, 10, 20, 20}, 3}};

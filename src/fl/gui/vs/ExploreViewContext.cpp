@@ -225,9 +225,13 @@ void ExploreViewContext::handleReply(AssetWebHandler& request, ReplyRun& reply)
     const int state = request.getState();
     const bool hasFailed =
         state == XMLWebHandler::COMMUNICATION_FAILED || state == XMLWebHandler::TRANSACTION_FAILED;
-    // A chart that asks again says itself that it still lacks its areas.
-    if (const auto* areas = as<GetChartAreaEvent>(event); areas && areas->isRepeated && hasFailed)
-        return;
+    if (auto* areas = as<GetChartAreaEvent>(event)) {
+        // A page that a gateway sends in place of an answer says nothing about the chart.
+        areas->isRefused = state == XMLWebHandler::TRANSACTION_FAILED && request.getResData();
+        // A chart that asks again says itself that it still lacks its areas.
+        if (areas->isRepeated && hasFailed && !areas->isRefused)
+            return;
+    }
     switch (state) {
         case XMLWebHandler::COMMUNICATION_FAILED:
             if (changes && changes->lost(event, request.getObserver(), request.hasArrived()))

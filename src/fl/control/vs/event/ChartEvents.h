@@ -26,6 +26,8 @@ public:
 
     // Whether it follows a failure that the user knows of.
     bool isRepeated = false;
+    // Whether the server has answered that it can't.
+    bool isRefused = false;
 };
 
 class BrushEvent : public ViewsheetEvent

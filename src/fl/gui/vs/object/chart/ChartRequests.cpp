@@ -10,7 +10,7 @@ namespace fl {
 
 namespace {
 
-constexpr double kFirstPause = 5000;  // milliseconds
+constexpr double kFirstPause = 5000, kLongestPause = 60'000;  // milliseconds
 
 }  // namespace
 
@@ -50,7 +50,7 @@ void ChartRequests::askForAreas(bool isRepeated)
     const Dimension size = chart_->getRequiredSize();
     dataTime_ = chart_->getContext()->getDataTimestamp();
     areLost_ = false;
-    pause_->setDelay(isRepeated ? 2 * pause_->delay() : kFirstPause);
+    pause_->setDelay(isRepeated ? std::min(2 * pause_->delay(), kLongestPause) : kFirstPause);
     const auto twin = std::ranges::find(open_, std::optional(size), &Request::size);
     isHeldBack_ = twin != open_.end() && (twin->isAnswered || twin->dataTime != dataTime_);
     if (twin != open_.end()) {
@@ -79,7 +79,7 @@ void ChartRequests::sendAndWait(const Ref<AssetEvent>& event)
 
 void ChartRequests::send(const Ref<AssetEvent>& event, const std::optional<Dimension>& size)
 {
-    open_.push_back({++count_, size, dataTime_});
+    open_.push_back({++count_, size, dataTime_, event});
     // An answer may bring nothing.
     const auto over = [this, number = count_](bool gotThrough) {
         std::ranges::find(open_, number, &Request::number)->isAnswered |= gotThrough;
@@ -101,6 +101,8 @@ void ChartRequests::ended(int number)
 {
     const auto request = std::ranges::find(open_, number, &Request::number);
     areLost_ |= number == wanted_ && !request->isAnswered;
+    const auto* areas = as<GetChartAreaEvent>(request->event);
+    const bool isRefused = areas && areas->isRefused;
     open_.erase(request);
     if (!chart_ || !chart_->getContext())
         return;
@@ -115,7 +117,8 @@ void ChartRequests::ended(int number)
         return;
     chart_->showNotice();
     // The server may be reached again by then.
-    pause_->start();
+    if (!isRefused)
+        pause_->start();
 }
 
 }  // namespace fl

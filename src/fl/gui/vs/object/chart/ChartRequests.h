@@ -33,6 +33,7 @@ private:
         // The size for which areas were requested.
         std::optional<Dimension> size;
         double dataTime;
+        Ref<AssetEvent> event;
         bool isAnswered = false;
     };
 
