@@ -39,7 +39,10 @@ void PictureLoad::fetch()
     picture_ = {};
     request_ = make<HttpLoad>();
     request_->complete = [self] { self->receive(); };
-    request_->ioFailure = [self](const Text& reason) { self->fail(reason); };
+    request_->ioFailure = [self](const Text& reason) {
+        self->isLost_ = self->request_->status() < 400;
+        self->fail(reason);
+    };
     request_->securityFailure = request_->ioFailure;
     if (isUnderWay_ || underWay < kMostUnderWay)
         begin();
@@ -65,6 +68,7 @@ void PictureLoad::abort()
 void PictureLoad::receive()
 {
     bytes_ = request_->body();
+    isLost_ = false;
     // While the picture is decoded, the load may be aborted, or get something else to load.
     decodePictureAside(bytes_, [self = Ref(this), request = request_](const QImage& picture) {
         if (self->request_ == request)

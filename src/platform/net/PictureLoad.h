@@ -26,6 +26,8 @@ public:
     void abort() override;
 
     bool isOpen() const { return bool(request_); }
+    // Whether it has failed without a whole answer.
+    bool isLost() const { return isLost_; }
     // The file as the server sent it, for playing an animation.
     const QByteArray& bytes() const { return bytes_; }
     // The decoded picture: the first frame of an animation, or a drawing at its own size; see
@@ -43,6 +45,7 @@ private:
     Text address_;
     bool isRepeated_ = false;
     bool isUnderWay_ = false;
+    bool isLost_ = false;
     Ref<HttpLoad> request_;
     QByteArray bytes_;
     QImage picture_;

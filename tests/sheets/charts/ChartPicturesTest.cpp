@@ -1,3 +1,4 @@
+#include "fl/control/vs/event/ChartEvents.h"
 #include "fl/control/vs/event/SheetEvents.h"
 #include "fl/data/graph/GraphTypes.h"
 #include "fl/data/vs/graph/VSChartInfo.h"
@@ -286,12 +287,21 @@ TEST_F(ChartPicturesTest, LostAreasComeSoonAfterTheConnectionAndRefusedOnesAreAs
     step(61'000);
     EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
 
-    forgetSent();
     fail(u"GetChartAreaEvent"_s);
-    filter();
-    tap(u"OK"_s);
-    step(3'600'000);
-    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 1u);
+    for (const int losses : {0, 3}) {
+        forgetSent();
+        lose(u"GetChartAreaEvent"_s, losses);
+        filter();
+        if (losses > 0) {
+            tap(u"OK"_s);
+            step(6000);
+        }
+        EXPECT_TRUE(shows(u"The server failed."_s));
+        tap(u"OK"_s);
+        chart().fireAndWait(make<fl::BrushEvent>());
+        step(3'600'000);
+        EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 1u);
+    }
 }
 
 TEST_F(ChartPicturesTest, AGatewaysPageInPlaceOfTheAreasIsNoRefusal)
@@ -306,6 +316,60 @@ TEST_F(ChartPicturesTest, AGatewaysPageInPlaceOfTheAreasIsNoRefusal)
     EXPECT_TRUE(shows(u"The chart could not be loaded."_s));
     step(6000);
     EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
+}
+
+TEST_F(ChartPicturesTest, LostPicturesAreAskedForAgainUntilTheServerAnswers)
+{
+    show();
+    bool areLost = true, sendsNothing = false;
+    QByteArray reason;
+    server.otherwise = [&, serve = server.otherwise](const test::ReceivedRequest& request) {
+        if (request.address.contains("getErrorMessage"))
+            return test::Answer{.body = reason};
+        if (sendsNothing && request.address.contains("getAssemblyImage"))
+            return test::Answer();
+        if (!areLost || !request.address.contains("getAssemblyImage"))
+            return serve(request);
+        // The line breaks before an answer, and then in the middle of one.
+        return sent(u"GetChartAreaEvent"_s).size() == 1 ? test::Answer{.drop = test::Answer::Drop::read}
+                                                        : test::Answer{.body = "12345", .cutAfter = 2};
+    };
+    filter();
+    step(4000);
+    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 1u);
+    // The next ones follow after 5 and 15 seconds.
+    step(2000);
+    EXPECT_EQ(sent(u"GetChartAreaEvent"_s).size(), 2u);
+    EXPECT_TRUE(shows(u"The chart could not be loaded."_s));
+    areLost = false;
+    step(8000);
+    EXPECT_TRUE(shows(u"The chart could not be loaded."_s));
+    step(2000);
+    EXPECT_FALSE(shows(u"The chart could not be loaded."_s));
+    EXPECT_FALSE(shows(u"OK"_s));
+
+    // One that the server can't draw would only fail again, whether it says so or sends nothing.
+    tileColour = QColor();
+    for (const bool saysSo : {true, false}) {
+        sendsNothing = !saysSo;
+        filter();
+        forgetSent();
+        step(60'000);
+        takeTraces();
+        EXPECT_TRUE(shows(u"The chart could not be loaded."_s));
+        EXPECT_TRUE(sent(u"GetChartAreaEvent"_s).empty());
+    }
+
+    // So would one that it can explain.
+    areLost = true;
+    sendsNothing = false;
+    reason = "Out of memory";
+    filter();
+    forgetSent();
+    tap(u"OK"_s);
+    step(60'000);
+    EXPECT_FALSE(shows(u"OK"_s));
+    EXPECT_TRUE(sent(u"GetChartAreaEvent"_s).empty());
 }
 
 TEST_F(ChartPicturesTest, AFailedTileLeavesAChartThatCanBeTouched)

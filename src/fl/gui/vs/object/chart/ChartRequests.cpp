@@ -2,6 +2,7 @@
 
 #include "fl/control/Outcome.h"
 #include "fl/control/vs/event/ChartEvents.h"
+#include "fl/gui/vs/object/chart/ChartContainer.h"
 #include "fl/gui/vs/object/chart/VSChartObj.h"
 #include "fl/gui/vs/pane/EVPane.h"
 #include "platform/display/Frames.h"
@@ -50,6 +51,7 @@ void ChartRequests::askForAreas(bool isRepeated)
     const Dimension size = chart_->getRequiredSize();
     dataTime_ = chart_->getContext()->getDataTimestamp();
     areLost_ = false;
+    pause_->stop();
     pause_->setDelay(isRepeated ? std::min(2 * pause_->delay(), kLongestPause) : kFirstPause);
     const auto twin = std::ranges::find(open_, std::optional(size), &Request::size);
     isHeldBack_ = twin != open_.end() && (twin->isAnswered || twin->dataTime != dataTime_);
@@ -67,7 +69,7 @@ void ChartRequests::askForAreas(bool isRepeated)
 
 void ChartRequests::askAgain()
 {
-    if (areLost_ && chart_ && chart_->getContext())
+    if (chart_ && chart_->getContext() && (areLost_ || chart_->getChartContainer().hasFailed()))
         askForAreas(true);
 }
 
@@ -117,8 +119,8 @@ void ChartRequests::ended(int number)
         return;
     chart_->showNotice();
     // The server may be reached again by then.
-    if (!isRefused)
-        pause_->start();
+    if (!isRefused && number == wanted_)
+        askLater();
 }
 
 }  // namespace fl

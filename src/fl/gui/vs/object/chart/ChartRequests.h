@@ -18,6 +18,8 @@ public:
     explicit ChartRequests(VSChartObj* chart = nullptr);
 
     void askForAreas(bool isRepeated = false);
+    // Asks again after a pause, which grows each time, if areas or pictures are still missing.
+    void askLater() { pause_->start(); }
     // Whether the areas have never been requested, or the data of the sheet has been requested since.
     bool isOutdated() const;
     // Whether the last request for areas got no answer.
@@ -51,7 +53,7 @@ private:
     // Set when a request has to wait, since an equal one is still under way.
     bool isHeldBack_ = false;
     bool areLost_ = false;
-    // Runs until lost areas are asked for again.
+    // Runs until what got lost is asked for again.
     const Ref<Timer> pause_;
 };
 

@@ -41,7 +41,7 @@ void ChartTiles::load(const Source& source)
         load.complete = {this, [this, i] { tileEnded(i); }};
         load.failed = {this, [this, i](const Text& reason) {
                            hasFailed_ = true;
-                           tileFailed(reason);
+                           tileFailed(reason, coming_.at(i).load->isLost());
                            tileEnded(i);
                        }};
         XMLWebHandler::registerLoader(tiles[i].load);

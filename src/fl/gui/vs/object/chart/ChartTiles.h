@@ -28,7 +28,7 @@ public:
     ~ChartTiles() override;
 
     Callback<> ended;
-    Callback<Text> tileFailed;
+    Callback<Text, bool> tileFailed;  // the reason, and whether the line broke
 
     // Loads another picture, and cancels the one that is still being loaded.
     void load(const Source& source);

@@ -25,6 +25,7 @@ namespace fl {
 
 namespace {
 
+constexpr double kPatience = 10'000;  // milliseconds
 constexpr const Name* kTipEnds[] = {&on::press, &on::contextMenu, &on::keyDown};
 
 Text operationAddress(const Text& operation, const EVPane& pane)
@@ -217,7 +218,7 @@ Point ChartUIComponent::pointer() const
 Ref<ChartTiles> ChartUIComponent::makeTiles()
 {
     const auto tiles = make<ChartTiles>();
-    tiles->tileFailed = {this, [this](const Text& reason) { tileFailed(reason); }};
+    tiles->tileFailed = {this, [this](const Text& reason, bool isLost) { tileFailed(reason, isLost); }};
     tiles->ended = {this, [this] {
                         if (container())
                             container()->pictureEnded();
@@ -256,22 +257,29 @@ void ChartUIComponent::loadTiles(ChartTiles& tiles, const Text& name, const Defa
 }
 
 // Asks the server why a picture couldn't be made, and shows the reason.
-void ChartUIComponent::tileFailed(const Text& reason)
+void ChartUIComponent::tileFailed(const Text& reason, bool isLost)
 {
     EVPane* pane = chart() ? chart()->getContext() : nullptr;
     if (!pane)
         return;
+    // What the server can explain would only fail again.
+    const Callback<> unexplained = isLost ? Callback<>(chart(), &VSChartObj::picturesLost) : Callback<>();
     const auto request = make<platform::HttpLoad>();
-    request->complete = {pane, [pane, answer = request.get()] {
+    request->complete = {pane, [pane, unexplained, answer = request.get()] {
                              const Text message(QString::fromUtf8(answer->body()));
                              const Ref<AnalyzerContext> context = pane->getAnalyzerContext();
                              if (context && message.isFilled())
                                  context->showMessage(message, ZandleConstants::ERROR, {});
+                             else
+                                 unexplained();
                          }};
-    request->ioFailure =
-        request->securityFailure = [reason](const Text&) { trace(u"Image loading failed: " + reason); };
+    request->ioFailure = request->securityFailure = [reason, unexplained](const Text&) {
+        trace(u"Image loading failed: " + reason);
+        unexplained();
+    };
     platform::HttpRequest question;
     question.address = operationAddress(u"getErrorMessage", *pane) + sessionParameter();
+    question.timeLimit = kPatience;
     request->get(question);
 }
 

@@ -160,7 +160,7 @@ protected:
 private:
     void forgetSelection();
     void selectRun();
-    void tileFailed(const Text& reason);
+    void tileFailed(const Text& reason, bool isLost);
     void leftStage();
 
     void openMenu(Event& event);

@@ -365,6 +365,12 @@ void VSChartObj::picturesEnded()
     refreshDataAnnotation();
 }
 
+void VSChartObj::picturesLost()
+{
+    if (!requests_->areLost())
+        requests_->askLater();
+}
+
 void VSChartObj::showNotice()
 {
     if (container_->hasFailed() || requests_->areLost())

@@ -66,6 +66,8 @@ public:
     Dimension getPictureSize() const { return pictureSize_; }
     // Called when the pictures of all parts have come or failed, and show.
     void picturesEnded();
+    // Called when one of them got lost with the line.
+    void picturesLost();
     // Says on the chart whether its areas or pictures are missing.
     void showNotice();
     // The chart is also pending while it waits for its areas, and while the plot waits for its picture.
