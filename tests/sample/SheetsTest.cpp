@@ -1226,6 +1226,30 @@ TEST(OwnDashboard, StoresTheNumberThatASpinnerShowsByItself)
     }
 }
 
+TEST(OwnDashboard, BeginsWithTheLeastNumberAgainUntilOneIsStored)
+{
+    OwnFolder own;
+    Viewer viewer(own.folder.path());
+    own.write(u"data/report.sql"_s,
+              "CREATE TABLE report (Pupil, Seats); INSERT INTO report VALUES ('Ann', 4), ('Ben', NULL);");
+    own.write(u"dashboards/D/dashboard.txt"_s,
+              "[variable Who]\ninitial = Ann\n"
+              "[spinner Seats]\nrange = 2 9 1\ninitial = SELECT Seats FROM report WHERE Pupil = :Who\n"
+              "[submit Save]\nrun = UPDATE report SET Seats = :Seats WHERE Pupil = :Who\n");
+    viewer.open("D");
+    viewer.send("CollectParametersOver", {},
+                "<values><variable name=\"Who\"><values><value>Ben</value></values></variable></values>");
+    const auto stored = [&] {
+        viewer.send("OnClick", {{"name", "Save"}});
+        return viewer.server.query(u"SELECT group_concat(Pupil || Seats) FROM report"_s)[0][0].toString();
+    };
+    EXPECT_EQ(stored(), u"Ann4,Ben2"_s);
+    viewer.send("SetInputObjectValue", {{"name", "Seats"}}, "<values><value>5</value></values>");
+    EXPECT_EQ(stored(), u"Ann4,Ben5"_s);
+    viewer.send("EditBookmark", {{"action", "goto"}, {"name", "(Home)"}});
+    EXPECT_EQ(stored(), u"Ann4,Ben5"_s);
+}
+
 TEST(OwnDashboard, StoresItsOwnInputsWhereAnotherOneShowsIt)
 {
     OwnFolder own;

@@ -26,7 +26,7 @@ void followValues(Sheet& sheet, const Sheet& before, const QStringList& set)
         const QString initial = object.get("initial");
         if (!set.contains(object.name) &&
             before.queryFor(object, initial).key() != sheet.queryFor(object, initial).key())
-            object.keep("value", sheet.valuesOf(object, initial));
+            object.keep("value", sheet.firstValuesOf(object));
     }
     sheet.layOut();
 }
@@ -62,12 +62,8 @@ void openSheet(const Exchange& x, const QString& path)
                 readObjects(x.store.repository, path)};
     if (sheet.objects.empty())
         throw Fault{u"This dashboard has nothing to show yet."_s};
-    for (Object& object : sheet.objects) {
-        object.keep("value", sheet.valuesOf(object, object.get("initial")));
-        // These always show a number.
-        if (object.is(Kind::Slider, Kind::Spinner) && object.keptText("value").isEmpty())
-            object.keepText("value", object.numbers("range").value(0));
-    }
+    for (Object& object : sheet.objects)
+        object.keep("value", sheet.firstValuesOf(object));
     sheet.initial = sheet.states();
     beginWithBookmark(x, sheet);
     takeScreen(sheet, x.event);

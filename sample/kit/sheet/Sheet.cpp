@@ -81,6 +81,14 @@ QStringList Sheet::valuesOf(const Object& object, const QString& line) const
     return values;
 }
 
+QStringList Sheet::firstValuesOf(const Object& object) const
+{
+    const QStringList values = valuesOf(object, object.get("initial"));
+    // These always show a number.
+    const bool needsNumber = object.is(Kind::Slider, Kind::Spinner) && values.value(0).isEmpty();
+    return needsNumber ? QStringList(Word(object.numbers("range").value(0))) : values;
+}
+
 void Sheet::layOut()
 {
     const auto leastHeight = [this](const Object& object, int width) {
@@ -127,7 +135,7 @@ QHash<QString, State> Sheet::states() const
         const QString initial = object.get("initial");
         // A value that is missing in the data comes as an empty text.
         if (initial.startsWith(u"SELECT ") && !isFollowed(object) &&
-            valuesOf(object, initial).join(u'\n') == object.kept("value").join(u'\n'))
+            firstValuesOf(object).join(u'\n') == object.kept("value").join(u'\n'))
             state[kProposed] = {u"yes"_s};
     }
     for (const Object& note : objects) {
@@ -162,7 +170,7 @@ void Sheet::restore(const QHash<QString, State>& states)
     }
     for (Object& object : objects) {
         if (object.state.remove(kProposed) > 0)
-            object.keep("value", valuesOf(object, object.get("initial")));
+            object.keep("value", firstValuesOf(object));
     }
     sentRows.clear();
     std::erase_if(objects, std::mem_fn(&Object::isOfANote));

@@ -76,6 +76,8 @@ struct Sheet
     // The values that a line of the object stands for: the first column of the result if it begins with
     // SELECT, otherwise its parts.
     QStringList valuesOf(const Object& object, const QString& line) const;
+    // What an input begins with.
+    QStringList firstValuesOf(const Object& object) const;
 
     void layOut();
     // How high a group of buttons, or the card around it, must be for its labels.
