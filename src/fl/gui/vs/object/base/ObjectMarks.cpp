@@ -20,7 +20,6 @@ namespace {
 
 constexpr std::uint32_t kOverlapColour = 0x00FFFF;
 constexpr std::uint32_t kGroupColour = 0x888888;
-constexpr double kLockSize = 21;
 constexpr double kLockTime = 1000;
 constexpr double kScriptSize = 13;
 

@@ -30,6 +30,7 @@ public:
     // Frames a group of which a child is selected.
     void showGroupFrame(bool shows);
 
+    static constexpr double kLockSize = 21;
     // The icon is shown from a press until one second after its release.
     void showLockIcon(platform::Point pointer);
     void lockReleased();

@@ -47,7 +47,9 @@ bool VSObjectObj::isLockApplied() const
 
 void VSObjectObj::flashLockIcon()
 {
-    marks().showLockIcon({width() / 2, height() / 2});
+    if (!isLockApplied())
+        return;
+    marks().showLockIcon({(width() + ObjectMarks::kLockSize) / 2, (height() + ObjectMarks::kLockSize) / 2});
     marks().lockReleased();
 }
 
