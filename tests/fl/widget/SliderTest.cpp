@@ -55,6 +55,8 @@ TEST(SliderScaleTest, LabelsNeverRunIntoEachOther)
     EXPECT_EQ(shown(scale, 2000, 14), u"0| 0.1| 0.2| 0.3| 0.4| 0.5| 0.6| 0.7| 0.8| 0.9| 1| 1.1|");
     scale = {.minimum = 0.5, .maximum = 3, .increment = 100000000};
     EXPECT_EQ(shown(scale, 200, 14), u"0.5| 3|");
+    scale.maximum = 0.55;
+    EXPECT_EQ(shown(scale, 200, 14), u"0.5| 0.55|");
 }
 
 TEST_F(SliderTest, ADragTellsTheValueOnce)

@@ -88,7 +88,7 @@ std::vector<SliderScale::Mark> SliderScale::marks(double length,
         coarser.increment = (maximum - minimum) / kMostIntervals;
         return coarser.marks(length, widthOf);
     }
-    const int last = int(std::ceil(intervals - kRounding));
+    const int last = std::max(int(std::ceil(intervals - kRounding)), intervals > 0 ? 1 : 0);
     const int spacing = this->spacing(length, widthOf);
     const int tickSpacing = spacing > 0 && last < 4 * spacing ? spacing / 2 : spacing;
 
