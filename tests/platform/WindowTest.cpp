@@ -298,14 +298,26 @@ TEST_F(WindowTest, AnInputMethodComposesReplacesAndErases)
     EXPECT_EQ(field->text(), u"fen");
 }
 
-TEST_F(WindowTest, AScreenReaderSeesWhatIsSaid)
+TEST_F(WindowTest, AScreenReaderHearsWhatIsSaid)
 {
     Announcer announcer(window);
+#if QT_VERSION >= QT_VERSION_CHECK(6, 8, 0)
+    static QString said;
+    QAccessible::installUpdateHandler([](QAccessibleEvent* event) {
+        if (event->type() == QAccessible::Announcement)
+            said += static_cast<QAccessibleAnnouncementEvent*>(event)->message();
+    });
+    announcer.read(u"Saved", u"To the server");
+    QAccessible::installUpdateHandler(nullptr);
+    EXPECT_EQ(said.toStdString(), "Saved. To the server");
+#else
     announcer.read(u"Saved", u"To the server");
     QAccessibleInterface* seen = QAccessible::queryAccessibleInterface(&window);
     ASSERT_TRUE(seen);
+    EXPECT_EQ(seen->role(), QAccessible::Notification);
     EXPECT_EQ(seen->text(QAccessible::Name).toStdString(), "Saved");
     EXPECT_EQ(seen->text(QAccessible::Description).toStdString(), "To the server");
+#endif
     // No screen reader is active here.
     EXPECT_FALSE(ScreenReader::isOn());
 }

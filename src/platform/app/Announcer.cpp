@@ -20,7 +20,11 @@ public:
     QAccessibleInterface* child(int) const override { return nullptr; }
     int childCount() const override { return 0; }
     int indexOfChild(const QAccessibleInterface*) const override { return -1; }
-    QAccessible::Role role() const override { return QAccessible::Window; }
+    QAccessible::Role role() const override
+    {
+        // A reader says a notification when it shows.
+        return QT_VERSION < QT_VERSION_CHECK(6, 8, 0) ? QAccessible::Notification : QAccessible::Window;
+    }
     QAccessible::State state() const override { return {}; }
     QString text(QAccessible::Text kind) const override
     {
@@ -60,13 +64,18 @@ bool Announcer::isActive() const
 
 void Announcer::read(const Text& name, const Text& description)
 {
+#if QT_VERSION >= QT_VERSION_CHECK(6, 8, 0)
+    QAccessibleAnnouncementEvent event(&window_, (name + u". " + description).string());
+    QAccessible::updateAccessibility(&event);
+#else
     spokenName = name.string();
     spokenDescription = description.string();
     for (const QAccessible::Event change :
-         {QAccessible::NameChanged, QAccessible::DescriptionChanged, QAccessible::Alert}) {
+         {QAccessible::NameChanged, QAccessible::DescriptionChanged, QAccessible::ObjectShow}) {
         QAccessibleEvent event(&window_, change);
         QAccessible::updateAccessibility(&event);
     }
+#endif
 }
 
 }  // namespace platform

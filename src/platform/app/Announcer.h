@@ -6,8 +6,8 @@ class QWindow;
 
 namespace platform {
 
-// Speaks through the system's screen reader, which sees the window as one object: what there is to say
-// becomes its name and description, and an alert draws attention to them.
+// Speaks through the system's screen reader. Qt can announce a text from 6.8 on; before that, the reader sees
+// the window as a notification, whose name and description are what there is to say.
 class Announcer final : public ScreenReader
 {
 public:
