@@ -1,5 +1,6 @@
 #include "platform/app/SingleStart.h"
 #include "platform/app/Window.h"
+#include "platform/display/FocusManager.h"
 #include "platform/display/InputEvents.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Renderer.h"
@@ -321,6 +322,26 @@ TEST_F(WindowTest, AScreenReaderHearsWhatIsSaid)
     // No screen reader is active here.
     EXPECT_FALSE(ScreenReader::isOn());
 }
+
+#if QT_VERSION >= QT_VERSION_CHECK(6, 8, 0)
+// It says each key that is pressed, unless a field for passwords has the focus.
+TEST_F(WindowTest, AScreenReaderLearnsThatAPasswordIsTyped)
+{
+    const Ref<TextField> field = make<TextField>();
+    stage->addChild(field);
+    field->setEditable(true);
+    field->setMasked(true);
+    static std::string focus;
+    QAccessible::installUpdateHandler([](QAccessibleEvent* event) {
+        if (event->type() == QAccessible::Focus)
+            focus += event->accessibleInterface()->state().passwordEdit ? "password " : "window ";
+    });
+    field->setFocus();
+    FocusManager::clearFocus();
+    QAccessible::installUpdateHandler(nullptr);
+    EXPECT_EQ(focus, "password window ");
+}
+#endif
 
 TEST(SingleStartTest, ASecondStartHandsItsAddressToTheFirst)
 {

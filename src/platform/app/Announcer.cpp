@@ -1,7 +1,11 @@
 #include "platform/app/Announcer.h"
 
+#include "platform/display/Keyboard.h"
+
 #include <QAccessible>
 #include <QAccessibleObject>
+#include <QGuiApplication>
+#include <QInputMethod>
 #include <QWindow>
 
 namespace platform {
@@ -11,34 +15,50 @@ namespace {
 QString spokenName;
 QString spokenDescription;
 
+QWindow* spokenWindow = nullptr;
+// A reader says each key that is pressed, unless a field for passwords has the focus. This one gets it then.
+const QObject* password = nullptr;
+
 class SpokenWindow final : public QAccessibleObject
 {
 public:
     using QAccessibleObject::QAccessibleObject;
 
-    QAccessibleInterface* parent() const override { return QAccessible::queryAccessibleInterface(qApp); }
+    // A reader ignores a field that has no place in a window.
+    QAccessibleInterface* parent() const override
+    {
+        return QAccessible::queryAccessibleInterface(object() == password ? spokenWindow
+                                                                          : static_cast<QObject*>(qApp));
+    }
     QAccessibleInterface* child(int) const override { return nullptr; }
     int childCount() const override { return 0; }
-    int indexOfChild(const QAccessibleInterface*) const override { return -1; }
+    int indexOfChild(const QAccessibleInterface*) const override { return 0; }
     QAccessible::Role role() const override
     {
         // A reader says a notification when it shows.
-        return QT_VERSION < QT_VERSION_CHECK(6, 8, 0) ? QAccessible::Notification : QAccessible::Window;
+        return object() == password                     ? QAccessible::EditableText
+               : QT_VERSION < QT_VERSION_CHECK(6, 8, 0) ? QAccessible::Notification
+                                                        : QAccessible::Window;
     }
-    QAccessible::State state() const override { return {}; }
+    QAccessible::State state() const override
+    {
+        QAccessible::State state;
+        state.active = spokenWindow && object() == spokenWindow && spokenWindow->isActive();
+        state.passwordEdit = object() == password;
+        return state;
+    }
     QString text(QAccessible::Text kind) const override
     {
-        return kind == QAccessible::Name          ? spokenName
+        return object() == password               ? QString()
+               : kind == QAccessible::Name        ? spokenName
                : kind == QAccessible::Description ? spokenDescription
                                                   : QString();
     }
 };
 
-const QWindow* spokenWindow = nullptr;
-
 QAccessibleInterface* makeInterface(const QString&, QObject* object)
 {
-    return object && object == spokenWindow ? new SpokenWindow(object) : nullptr;
+    return object && (object == spokenWindow || object == password) ? new SpokenWindow(object) : nullptr;
 }
 
 }  // namespace
@@ -48,6 +68,22 @@ Announcer::Announcer(QWindow& window) : window_(window)
     spokenWindow = &window;
     QAccessible::installFactory(makeInterface);
     ScreenReader::set(this);
+    password = &password_;
+    QObject::connect(&window, &QWindow::windowTitleChanged, &password_,
+                     [](const QString& title) { spokenName = title; });
+    const auto tellFocus = [this] {
+        const TextReceiver* field = Keyboard::receiver();
+        const bool isPassword = field && field->inputAnswer(Qt::ImHints).toInt() & Qt::ImhHiddenText;
+        QAccessibleEvent event(isPassword ? &password_ : static_cast<QObject*>(&window_), QAccessible::Focus);
+        QAccessible::updateAccessibility(&event);
+    };
+    // This one comes when a field gets or loses the focus.
+    QObject::connect(QGuiApplication::inputMethod(), &QInputMethod::inputItemClipRectangleChanged, &password_,
+                     tellFocus);
+    QObject::connect(qGuiApp, &QGuiApplication::focusWindowChanged, &password_, [tellFocus](QWindow* now) {
+        if (now)
+            tellFocus();
+    });
 }
 
 Announcer::~Announcer()
@@ -55,6 +91,7 @@ Announcer::~Announcer()
     ScreenReader::set(nullptr);
     QAccessible::removeFactory(makeInterface);
     spokenWindow = nullptr;
+    password = nullptr;
 }
 
 bool Announcer::isActive() const

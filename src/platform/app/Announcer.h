@@ -2,6 +2,8 @@
 
 #include "platform/display/ScreenReader.h"
 
+#include <QObject>
+
 class QWindow;
 
 namespace platform {
@@ -21,6 +23,7 @@ public:
 
 private:
     QWindow& window_;
+    QObject password_;
 };
 
 }  // namespace platform
