@@ -1,3 +1,4 @@
+#include "platform/app/Window.h"
 #include "platform/control/input/TextInput.h"
 #include "platform/control/list/ComboBox.h"
 #include "platform/control/list/ListBox.h"
@@ -5,6 +6,8 @@
 #include "tests/support/Harness.h"
 
 #include <gtest/gtest.h>
+
+#include <QInputMethodEvent>
 
 using namespace platform;
 
@@ -158,4 +161,32 @@ TEST_F(ComboBoxTest, ATextOfTheUsersOwnIsAChoiceToo)
     combo->setItems(listOf<Value>({u"Red"}));
     EXPECT_EQ(combo->selectedItem(), Value());
     EXPECT_EQ(combo->text(), u"");
+}
+
+// The press ends the word. What lies under the finger must stay there.
+TEST_F(ComboBoxTest, APressInTheMidstOfAWordHitsWhatShows)
+{
+    const auto compose = [](const QString& word) { Window::compose(QInputMethodEvent(word, {})); };
+    const auto below = make<Component>();
+    below->setHitWhole(true);
+    below->setExplicitSize(100, 100);
+    h.show(below, 100, 160);
+    int taps = 0;
+    below->listen(on::tap, Handler(below.get(), u"count", [&] { ++taps; }));
+    combo->setEditable(true);
+    combo->setSelectedIndex(-1);
+    h.settle();
+    h.tap(110, 110);
+    compose(QStringLiteral("Be"));
+    h.tap(*below);
+    EXPECT_EQ(taps, 1);
+
+    combo->setSelectedIndex(-1);
+    combo->setRowCount(1);
+    h.tap(110, 110);
+    h.type(QStringLiteral("B"));
+    h.settle();
+    compose(QStringLiteral("e"));
+    h.tapText(QStringLiteral("Baltic"));
+    EXPECT_EQ(combo->selectedIndex(), 0);
 }

@@ -1,5 +1,6 @@
 #include "fl/widget/list/ChoiceCallout.h"
 #include "fl/widget/list/ComboBox2.h"
+#include "platform/app/Window.h"
 #include "platform/control/Label.h"
 #include "platform/control/button/Button.h"
 #include "platform/control/input/TextInput.h"
@@ -8,6 +9,8 @@
 #include "platform/control/window/Callout.h"
 #include "platform/display/Skin.h"
 #include "tests/fl/widget/ControlWindow.h"
+
+#include <QInputMethodEvent>
 
 using namespace fl;
 
@@ -147,6 +150,29 @@ TEST_F(ComboBox2Test, ATapOnTheWheelTakesWhatItShowsAndNotWhatWasTyped)
     EXPECT_FALSE(combo->isOpen());
     EXPECT_EQ(combo->selectedIndex(), 2);
     EXPECT_EQ(combo->text(), u"Bravo");
+}
+
+// The press ends the word, and must not turn the wheel under the finger.
+TEST_F(ComboBox2Test, ATapInTheMidstOfAWordTakesWhatTheWheelShows)
+{
+    const Ref<ComboBox2> combo = newCombo(letters, true, true);
+    combo->setFocus();
+    combo->textField()->field().selectAll();
+    harness.type(QStringLiteral("B"));
+    harness.settle();
+    platform::Window::compose(QInputMethodEvent(QStringLiteral("ravo"), {}));
+    const auto* callout = dynamic_cast<WheelCallout*>(combo->part(u"callout"));
+    const platform::Rect wheel = platform::mapped(callout->wheel->toStage(),
+                                                  {0, 0, callout->wheel->width(), callout->wheel->height()});
+    harness.tap(wheel.x + wheel.width / 2, wheel.y + wheel.height / 2);
+    EXPECT_EQ(combo->text(), u"Beta");
+
+    // A wheel that is still closed follows, so that the arrow opens it there.
+    combo->setText(u"");
+    combo->setFocus();
+    platform::Window::compose(QInputMethodEvent(QStringLiteral("Ch"), {}));
+    harness.tap(*combo);
+    EXPECT_EQ(callout->selectedItem().text(), u"Charlie");
 }
 
 TEST_F(ComboBox2Test, WhatIsTypedOutlastsOtherItemsAndNoChoice)

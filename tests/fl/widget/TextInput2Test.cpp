@@ -2,10 +2,14 @@
 #include "fl/widget/text/HistoryPopupList.h"
 #include "fl/widget/text/TextInput2.h"
 #include "fl/widget/window/PopUpable.h"
+#include "platform/app/Window.h"
+#include "platform/control/button/Button.h"
 #include "platform/control/list/ListBox.h"
 #include "platform/store/SharedStore.h"
 #include "platform/text/Markup.h"
 #include "tests/fl/widget/ControlWindow.h"
+
+#include <QInputMethodEvent>
 
 using namespace fl;
 
@@ -103,6 +107,38 @@ TEST_F(TextInput2Test, ATapTakesAnEntry)
     harness.type(QStringLiteral("o"));
     EXPECT_TRUE(harness.back());
     EXPECT_EQ(offered(), u"");
+}
+
+// The press ends the word. What lies under the finger must stay there.
+TEST_F(TextInput2Test, APressInTheMidstOfAWordHitsWhatShows)
+{
+    const Ref<TextInput2> input = newInput();
+    enter(*input, u"leave at the gate");
+    enter(*input, u"leave now");
+    const auto below = place(make<platform::Button>(), 0, 40);
+    note(*below, on::click, u'b');
+    const auto compose = [](const QString& word) { platform::Window::compose(QInputMethodEvent(word, {})); };
+    input->setText(u"");
+    harness.tap(*input);
+    compose(QStringLiteral("leave"));
+    harness.tap(*below);
+    EXPECT_EQ(logged(), u"b");
+    EXPECT_EQ(input->text(), u"leave");
+
+    input->setText(u"");
+    harness.tap(*input);
+    harness.type(QStringLiteral("leave "));
+    compose(QStringLiteral("at"));
+    harness.tapText(QStringLiteral("leave now"));
+    EXPECT_EQ(input->text(), u"leave now");
+
+    // A list of which no entry fits any more closes.
+    input->setText(u"");
+    harness.tap(*input);
+    harness.type(QStringLiteral("leave "));
+    compose(QStringLiteral("soon"));
+    harness.tapText(QStringLiteral("leave now"));
+    EXPECT_EQ(input->text(), u"leave soon");
 }
 
 TEST_F(TextInput2Test, ItsListBelongsToThePopUpThatItStandsIn)

@@ -120,7 +120,7 @@ void ComboBox2::textTyped()
     OwnControl::textTyped();
     IChoiceCallout* callout = this->callout();
     const int meant = typed.isFilled() ? platform::indexOfPrefix(*items(), typed) : -1;
-    if (callout && meant >= 0)
+    if (callout && meant >= 0 && !(isOpen() && platform::Stage::current()->pointer().isDown()))
         callout->setSelectedIndex(meant);
 }
 
@@ -150,7 +150,7 @@ void ComboBox2::calloutTapped(platform::PointerEvent& event)
                     [&](const platform::DisplayObject* object) { return object->shownText() == label; });
     if (selected.isNone() || !isOnLabel)
         return;
-    if (const int index = items()->indexOf(selected); proposal().index < 0 && index >= 0)
+    if (const int index = items()->indexOf(selected); index >= 0)
         choose({index, {}});
     finish(true);
 }

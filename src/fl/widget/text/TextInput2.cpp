@@ -2,6 +2,7 @@
 
 #include "fl/widget/text/HistoryPopupList.h"
 #include "fl/widget/tip/FieldTip.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace fl {
@@ -99,6 +100,9 @@ void TextInput2::offer(const Text& start)
     const std::vector<Text> entries = history_.startingWith(start);
     if (entries.empty())
         return closeList();
+    // A press that ends a composed word is meant for what lies there, be it below the list or an entry of it.
+    if (Stage::current()->pointer().isDown())
+        return;
     if (!list_) {
         list_ = make<HistoryPopupList>();
         list_->setClosesItself(true);

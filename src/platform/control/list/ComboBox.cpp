@@ -278,6 +278,9 @@ ComboBox::Choice ComboBox::typedChoice() const
 void ComboBox::textTyped()
 {
     proposal_ = typedChoice();
+    // A press that ends a composed word is meant for what lies there, be it below the list or a row of it.
+    if (Stage::current()->pointer().isDown())
+        return;
     if (opensOnInput_)
         open();
     // The list marks the item that may be meant, while the text stays as it was typed.
