@@ -69,3 +69,18 @@ TEST(LeavingTest, AControlMayGoInTheMiddleOfItsEvents)
         }
     }
 }
+
+// Whoever hears an event first may take the control away.
+TEST(LeavingTest, AControlMayBeGoneWhenItHearsAnEvent)
+{
+    Harness h;
+    const Ref<Component> list = withItems<ListBox>();
+    h.show(list);
+    h.stage().listen(on::release,
+                     Handler(&h.stage(), u"leave", [&] { h.application().removeChild(list.get()); }),
+                     {.capture = true});
+    bool isHeard = false;
+    list->listen(on::release, Handler(list.get(), u"note", [&] { isHeard = true; }));
+    h.tap(*list);
+    EXPECT_TRUE(isHeard);
+}

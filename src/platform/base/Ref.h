@@ -165,6 +165,26 @@ private:
     detail::WeakLink* link_ = nullptr;
 };
 
+// A plain pointer that may be null, but throws when it is used then. For answers that nobody keeps.
+template <class T>
+class Maybe
+{
+public:
+    Maybe(T* object) : object_(object) {}
+
+    operator T*() const { return object_; }
+    T* operator->() const { return &**this; }
+    T& operator*() const
+    {
+        if (!object_) [[unlikely]]
+            detail::throwMissing("nothing there");
+        return *object_;
+    }
+
+private:
+    T* object_;
+};
+
 }  // namespace platform
 
 template <class T>

@@ -60,7 +60,7 @@ const DisplayObject::Extra& DisplayObject::extraOrDefault() const
     return extra_ ? *extra_ : unset;
 }
 
-Stage* DisplayObject::stage() const
+Maybe<Stage> DisplayObject::stage() const
 {
     const DisplayObject* root = this;
     while (root->parent_)

@@ -30,8 +30,8 @@ public:
 
     // The tree. A parent owns its children; a child only knows its parent.
     Component* parent() const { return parent_; }
-    // Null while the object isn't on the stage.
-    Stage* stage() const;
+    // None while the object isn't on the stage.
+    Maybe<Stage> stage() const;
     bool isOnStage() const { return stage() != nullptr; }
     // True also for the object itself.
     bool isInside(const DisplayObject* ancestor) const;

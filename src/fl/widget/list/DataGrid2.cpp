@@ -16,7 +16,7 @@ DataGrid2::DataGrid2(bool mouseConsumed, bool keysConsumed)
 
 void DataGrid2::watchStage()
 {
-    watched_ = stage();
+    watched_ = &*stage();
     watched_->listen(on::keyDown, Handler(this, &DataGrid2::keyPressed), {.capture = true});
     watched_->listen(on::press, Handler(this, &DataGrid2::forgetTab), {.capture = true});
     // Must run before the editor hears the wheel, since the editor then gives the focus back.
