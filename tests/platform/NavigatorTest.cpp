@@ -88,6 +88,20 @@ TEST(NavigatorTest, StepsThatWaitTogetherMakeOnlyTheLastScreen)
     EXPECT_EQ(navigator->depth(), 1);
 }
 
+// Its content may need the stage.
+TEST(NavigatorTest, AScreenIsMadeOnceItIsOnTheStage)
+{
+    Harness h;
+    steps.clear();
+    const auto navigator = make<Navigator>();
+    navigator->push({&Page::kClass}, record(u"P"));
+    h.step(400);
+    EXPECT_EQ(steps, u"");
+    h.show(navigator);
+    h.settle();
+    EXPECT_EQ(steps, u"new Pnull ");
+}
+
 TEST(NavigatorTest, AResultIsReadByTheScreenBelow)
 {
     Harness h;

@@ -178,7 +178,9 @@ Ref<Screen> Navigator::showTop()
     active_->returned_ = returned;
     arrange();
     shown_->addChild(active_, 0);
-    validateNow(*this);
+    // Off the stage, a screen waits for its parts until it comes there.
+    if (isOnStage())
+        validateNow(*this);
     screenChanged(*active_);
     return active_;
 }
