@@ -89,6 +89,10 @@ TEST_F(ProgramTest, OpensTheDashboardThatALinkNames)
     const auto asksForPictures = [&] { return !asked.filter(u"getAssemblyImage"_s).isEmpty(); };
     EXPECT_TRUE(test::runUntil(asksForPictures, kPatience)) << qPrintable(asked.join(u'\n'));
     EXPECT_TRUE(asked.filter(u"adhoc"_s).isEmpty()) << qPrintable(asked.join(u'\n'));
+    // Everybody can read the arguments.
+    QFile arguments(u"/proc/%1/cmdline"_s.arg(program.processId()));
+    ASSERT_TRUE(arguments.open(QFile::ReadOnly));
+    EXPECT_FALSE(arguments.readAll().contains("quorvanemobile"));
     program.kill();
     program.waitForFinished();
 }

@@ -11,6 +11,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 
 #include <QGuiApplication>
 #include <QScreen>
@@ -119,6 +120,10 @@ int Application::run(int& argc, char** argv, const Program& program)
 {
     const auto qt = connectToDisplay(argc, argv, program);
     const Text address = argc > 1 ? Text(QString::fromLocal8Bit(argv[1])) : Text();
+    // Whoever else works on this machine can read a program's arguments while it runs, and a link may hold a
+    // session.
+    if (argc > 1)
+        std::memset(argv[1], 0, std::strlen(argv[1]));
     SingleStart start(program.name);
     if (start.handOver(address))
         return 0;
