@@ -43,7 +43,7 @@ void Picture::setSource(const Value& source)
     if (source_ == source && !isForgotten_)
         return;
     source_ = source;
-    isForgotten_ = false;
+    isForgotten_ = isLost_ = false;
     if (load_)
         std::exchange(load_, {})->abort();
 
@@ -66,7 +66,7 @@ void Picture::fetch(const Text& address)
     load_ = make<PictureLoad>();
     load_->complete = Callback<>(this, [this] { loaded(make<Bitmap>(std::exchange(load_, {})->picture())); });
     load_->failed = Callback<Text>(this, [this, address](const Text&) {
-        load_.reset();
+        isLost_ = std::exchange(load_, {})->isLost();
         loadFailed(address);
     });
     load_->load(address);

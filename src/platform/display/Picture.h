@@ -30,6 +30,8 @@ public:
     void setContent(const Ref<DisplayObject>& content);
     Size contentSize() const;
     bool isLoading() const { return bool(load_); }
+    // Whether the last load has failed without a whole answer.
+    bool isLost() const { return isLost_; }
 
     // Whether the content is scaled to the size of the picture or keeps its own.
     bool scalesContent() const { return scalesContent_; }
@@ -59,6 +61,7 @@ private:
     Ref<PictureLoad> load_;
     std::optional<Edges> nineParts_;
     bool isForgotten_ = false;
+    bool isLost_ = false;
     bool scalesContent_ = true;
     bool keepsRatio_ = true;
     bool smooth_ = false;

@@ -77,6 +77,21 @@ TEST_F(PicturesTest, AGaugeShowsNoOldValueAndSaysWhenItsPictureIsLost)
     EXPECT_EQ(colourAt(u"G"_s, {180, 50}), kRight);
 }
 
+TEST_F(PicturesTest, AGaugeThatGotLostWithTheLineComesBack)
+{
+    const QString notice = u"The picture could not be loaded."_s;
+    const auto serve = sheet.server.otherwise;
+    sheet.server.otherwise = [serve](const test::ReceivedRequest& request) {
+        return request.address.contains("getAssemblyImage") ? test::Answer{.drop = test::Answer::Drop::read}
+                                                            : serve(request);
+    };
+    sheet.open({gauge("1")});
+    EXPECT_TRUE(sheet.shows(notice));
+    sheet.server.otherwise = serve;
+    sheet.step(6000);
+    EXPECT_FALSE(sheet.shows(notice));
+}
+
 TEST_F(PicturesTest, AGaugeIsDrawnAnewForAZoomAndNotWhileItIsHidden)
 {
     sheet.open({gauge("1").add(element("visible", {{"value", false}}))});

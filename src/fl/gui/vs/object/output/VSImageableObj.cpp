@@ -13,12 +13,15 @@ using platform::Picture;
 
 namespace {
 
+constexpr double kFirstPause = 5000, kLongestPause = 60'000;  // milliseconds
 constexpr platform::DropShadow kShadow{.distance = 6, .angle = 25, .alpha = 0.5, .passes = 2};
 
 }  // namespace
 
 VSImageableObj::VSImageableObj()
-    : holder_(make<platform::Component>()), notice_(std::make_unique<ObjectNotice>(*this))
+    : holder_(make<platform::Component>()),
+      notice_(std::make_unique<ObjectNotice>(*this)),
+      pause_(make<Timer>(kFirstPause, 1, Callback<>(this, &VSImageableObj::askAgain)))
 {}
 
 VSImageableObj::~VSImageableObj() = default;
@@ -105,6 +108,7 @@ void VSImageableObj::setMaintainAspectRatio(bool keeps)
 void VSImageableObj::loadImage()
 {
     isStale_ = hasFailed_ = false;
+    pause_->stop();
     const Text address = getImageURL();
     if (!address) {
         notice_->hide();
@@ -132,6 +136,7 @@ void VSImageableObj::setURL2Image(Picture& image, const Text& address)
 
 void VSImageableObj::processImage()
 {
+    pause_->setDelay(kFirstPause);
     notice_->hide();
     hideImage();
     std::swap(front_, back_);
@@ -151,10 +156,19 @@ bool VSImageableObj::wouldDiffer(const Picture&) const
 void VSImageableObj::pictureFailed()
 {
     hasFailed_ = true;
+    if (back_->isLost())
+        pause_->start();
     if (!wouldDiffer(*back_))
         return;
     hideImage();
     notice_->show(ContextManager::getString(kPictureNotLoaded));
+}
+
+void VSImageableObj::askAgain()
+{
+    pause_->setDelay(std::min(2 * pause_->delay(), kLongestPause));
+    markStale();
+    requestLayout();
 }
 
 void VSImageableObj::layoutImage(Picture& image)

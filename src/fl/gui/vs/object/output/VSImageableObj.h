@@ -50,6 +50,7 @@ private:
     void loadImage();
     void processImage();
     void pictureFailed();
+    void askAgain();
 
     Ref<platform::Component> holder_;
     // These are created when they are first needed.
@@ -61,6 +62,8 @@ private:
     bool isStale_ = false;
     bool hasFailed_ = false;
     bool keepsRatio_ = false;
+    // Runs until a picture that got lost with the line is asked for again.
+    const Ref<Timer> pause_;
 };
 
 // A gauge or a similar object. The server draws it with its value, and draws it again for each zoom, so that
