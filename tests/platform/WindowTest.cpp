@@ -1,6 +1,7 @@
 #include "platform/app/SingleStart.h"
 #include "platform/app/Window.h"
 #include "platform/display/FocusManager.h"
+#include "platform/display/Frames.h"
 #include "platform/display/InputEvents.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Renderer.h"
@@ -142,6 +143,7 @@ TEST_F(WindowTest, OnAFinerScreenAllStaysAsLargeAndIsHitWhereItShows)
     window.setScreen(QGuiApplication::screens().at(1));
     window.resize(800, 600);
     QGuiApplication::processEvents();
+    Frames::run();
     EXPECT_EQ(stage->width(), 400);
     EXPECT_EQ(stage->renderer().picture().width(), 800);
     mouse(QEvent::MouseButtonPress, 200, 120, Qt::LeftButton, QPointingDevice::primaryPointingDevice());
