@@ -106,6 +106,24 @@ TEST_F(WindowTest, ASecondFingerPinchesAndAThirdDoesNothing)
     EXPECT_EQ(taken(), "press 250,100 move 300,100 pinch 200,100 ");
 }
 
+// Under X, the system takes a gesture of its own away as if each finger had been lifted.
+TEST_F(WindowTest, ThreeFingersDontTap)
+{
+    using enum QEventPoint::State;
+    int taps = 0;
+    stage->listen(on::tap, Handler(stage.get(), u"count", [&](Event&) { ++taps; }));
+    const auto lift = [&](std::initializer_list<int> fingers) {
+        for (const int finger : fingers)
+            touch(Pressed, 100, 100 * finger, finger);
+        for (const int finger : fingers)
+            touch(Released, 100, 100 * finger, finger);
+    };
+    lift({1, 2, 3});
+    EXPECT_EQ(taps, 0);
+    lift({1, 2});
+    EXPECT_EQ(taps, 2);
+}
+
 TEST_F(WindowTest, ItLeavesRoomForItsTitleBar)
 {
     const QSize room = window.screen()->availableSize();

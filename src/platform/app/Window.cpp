@@ -309,7 +309,7 @@ void Window::touchEvent(QTouchEvent* event)
     liftPicture();
 }
 
-// The first finger is the pointer, and a second one makes a pinch. Further fingers are ignored.
+// The first finger is the pointer, and a second one makes a pinch. A third one only ends the tap.
 void Window::finger(const QEventPoint& point, double time)
 {
     Pointer& pointer = stage_.pointer();
@@ -356,6 +356,10 @@ void Window::fingerDown(int id, Point at, double time)
         secondPress_ = secondPlace_ = at;
         secondTarget_ = pointer.target(at);
         pointer.secondFingerDown(at);
+    } else {
+        // Nobody taps with three fingers. It is a gesture of the system, which X ends as if they were lifted.
+        pointer.dropTap();
+        secondTarget_ = nullptr;
     }
 }
 
