@@ -109,6 +109,20 @@ TEST_F(TextInput2Test, ATapTakesAnEntry)
     EXPECT_EQ(offered(), u"");
 }
 
+TEST_F(TextInput2Test, AFingerThatGoesOnToTheNextFieldHitsNoEntry)
+{
+    const Ref<TextInput2> input = newInput(200);
+    const Ref<TextInput2> next = newInput(230);
+    enter(*input, u"50");
+    input->setText(u"");
+    harness.tap(*input);
+    harness.type(QStringLiteral("5"));
+    EXPECT_EQ(offered(), u"50");
+    harness.tap(*next);
+    EXPECT_EQ(input->text(), u"5");
+    EXPECT_TRUE(next->hasFocus());
+}
+
 // The press ends the word. What lies under the finger must stay there.
 TEST_F(TextInput2Test, APressInTheMidstOfAWordHitsWhatShows)
 {

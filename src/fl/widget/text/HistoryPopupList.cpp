@@ -2,6 +2,8 @@
 
 #include "platform/control/button/Button.h"
 #include "platform/control/window/TitleWindow.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 
 namespace fl {
 
@@ -42,15 +44,16 @@ Text HistoryPopupList::highlighted() const
     return list()->selectedItem().text();
 }
 
-// A click on a button of the dialog, such as OK, must not hit an entry.
+// A click on a button of the dialog, such as OK, must not hit an entry. Neither must a finger that goes on to
+// the next field, which lies below.
 platform::Point HistoryPopupList::placeFor(const platform::Rect& owner, platform::Size size) const
 {
     const platform::Point below = DropDownList::placeFor(owner, size);
     const auto* dialog = findAncestor<platform::TitleWindow>(opener());
     const double above = owner.y - size.height;
-    return dialog && above >= 0 && liesOnButton({below.x, below.y, size.width, size.height}, *dialog)
-               ? platform::Point{below.x, above}
-               : below;
+    const bool isInTheWay = platform::Stage::current()->pointer().isFinger() ||
+                            (dialog && liesOnButton({below.x, below.y, size.width, size.height}, *dialog));
+    return above >= 0 && isInTheWay ? platform::Point{below.x, above} : below;
 }
 
 }  // namespace fl

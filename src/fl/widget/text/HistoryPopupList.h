@@ -7,7 +7,7 @@
 
 namespace fl {
 
-// The earlier entries that a text input offers below itself. The input keeps the focus and moves the
+// The earlier entries that a text input offers next to itself. The input keeps the focus and moves the
 // highlight.
 class HistoryPopupList : public platform::DropDownList
 {
