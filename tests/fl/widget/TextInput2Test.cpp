@@ -143,16 +143,40 @@ TEST_F(TextInput2Test, APressInTheMidstOfAWordHitsWhatShows)
     harness.tap(*input);
     harness.type(QStringLiteral("leave "));
     compose(QStringLiteral("at"));
-    harness.tapText(QStringLiteral("leave now"));
-    EXPECT_EQ(input->text(), u"leave now");
+    EXPECT_EQ(offered(), u"leave at the gate");
+    harness.tapText(QStringLiteral("leave at the gate"));
+    EXPECT_EQ(input->text(), u"leave at the gate");
 
-    // A list of which no entry fits any more closes.
+    // A Korean syllable is composed letter by letter. Some keyboards compose the whole word.
+    enter(*input, u"\uD55C\uAD6D\uC5B4");
+    input->setText(u"");
+    harness.type(QStringLiteral("\uD55C"));
+    for (const QString& part : {QStringLiteral("\u3131"), QStringLiteral("\uAD6D\u3147")}) {
+        compose(part);
+        EXPECT_EQ(offered(), u"\uD55C\uAD6D\uC5B4");
+    }
+    compose(QStringLiteral("\uAD6D\uC5B4"));
+    EXPECT_EQ(offered(), u"");
+
+    // A list that has nothing else to offer makes room for what it covers.
+    for (const QString& end : {QStringLiteral("soon"), QStringLiteral("now")}) {
+        input->setText(u"");
+        harness.tap(*input);
+        harness.type(QStringLiteral("leave "));
+        compose(end);
+        harness.settle();
+        harness.tap(*below);
+        EXPECT_EQ(logged(), u"b");
+        EXPECT_EQ(input->text().string(), QStringLiteral("leave ") + end);
+    }
+
+    // The word may stand before what is there.
     input->setText(u"");
     harness.tap(*input);
     harness.type(QStringLiteral("leave "));
-    compose(QStringLiteral("soon"));
-    harness.tapText(QStringLiteral("leave now"));
-    EXPECT_EQ(input->text(), u"leave soon");
+    input->field().select(0, 0);
+    compose(QStringLiteral("at"));
+    EXPECT_EQ(offered(), u"");
 }
 
 TEST_F(TextInput2Test, ItsListBelongsToThePopUpThatItStandsIn)

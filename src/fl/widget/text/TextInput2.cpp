@@ -98,7 +98,8 @@ void TextInput2::offer(const Text& start)
         return;
     historyID();
     const std::vector<Text> entries = history_.startingWith(start);
-    if (entries.empty())
+    // A list that offers only the text itself would just cover what is pressed next.
+    if (entries.empty() || (entries.size() == 1 && entries[0] == start))
         return closeList();
     // A press that ends a composed word is meant for what lies there, be it below the list or an entry of it.
     if (Stage::current()->pointer().isDown())
@@ -198,6 +199,16 @@ void TextInput2::setVariableTip(const Text& tip)
 void TextInput2::fieldChanged(platform::PropertyEvent& event)
 {
     OwnControl::fieldChanged(event);
+    // An open list follows the word that is being composed, too. What no longer fits would take the next
+    // press. The last syllable of a Korean word may still lack a letter.
+    if (event.property == u"composedText" && list_ && list_->isOpen()) {
+        const QString word = event.newValue.text().string();
+        const auto with = [this](const QString& part) {
+            return Text(QString(text().string()).insert(field().caret(), part));
+        };
+        const bool isKorean = !word.isEmpty() && word.back().script() == QChar::Script_Hangul;
+        offer(with(isKorean && history_.startingWith(with(word)).empty() ? word.chopped(1) : word));
+    }
     updateTip();
 }
 
