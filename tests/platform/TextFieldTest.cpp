@@ -316,6 +316,21 @@ TEST_F(TextFieldTest, ShowsWhatAnInputMethodComposesButKeepsItOut)
     harness.step(300);
     Keyboard::commit(u"k");
     EXPECT_EQ(state(), "acorrectedkbk|");
+
+    // By then, the next word may have begun.
+    Keyboard::compose(u"x", 1);
+    press({key::end});
+    Keyboard::compose(u"y", 1);
+    Keyboard::commit(u"x");
+    EXPECT_EQ(state(), "acorrectedkbkx|");
+
+    // A phone's keyboard takes up the word at the caret anew, and then it commits that for good.
+    Keyboard::compose(u"m", 1);
+    press({key::end});
+    press({key::backspace});
+    Keyboard::compose(u"m", 1);
+    Keyboard::commit(u"m");
+    EXPECT_EQ(state(), "acorrectedkbkxm|");
 }
 
 TEST_F(TextFieldTest, APasswordGoesByItsCharacters)

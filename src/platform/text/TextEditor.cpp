@@ -385,7 +385,9 @@ void TextEditor::insert(const Text& text)
 void TextEditor::receive(const Text& text)
 {
     const Forgotten last = std::exchange(forgotten, {});
-    if (last.text.isFilled() && text == last.text && Clock::now() - last.time < kLateCommit)
+    // What it has taken up anew meanwhile, it commits for good.
+    if (last.text.isFilled() && text == last.text && text != composed_ &&
+        Clock::now() - last.time < kLateCommit)
         return;
     compose(u"", 0);
     insert(text);
