@@ -324,13 +324,23 @@ TEST_F(TextFieldTest, ShowsWhatAnInputMethodComposesButKeepsItOut)
     Keyboard::commit(u"x");
     EXPECT_EQ(state(), "acorrectedkbkx|");
 
+    // A right click and the wheel, which may end the edit, take the word, too. So does another window, for
+    // which some input methods drop it.
+    Keyboard::compose(u"m", 1);
+    harness.stage().pointer().contextMenu({400, 400});
+    Keyboard::compose(u"w", 1);
+    harness.wheel(400, 400, -1);
+    Keyboard::compose(u"f", 1);
+    harness.stage().send(on::lostFocus);
+    EXPECT_EQ(state(), "acorrectedkbkxmwf|");
+
     // A phone's keyboard takes up the word at the caret anew, and then it commits that for good.
     Keyboard::compose(u"m", 1);
     press({key::end});
     press({key::backspace});
     Keyboard::compose(u"m", 1);
     Keyboard::commit(u"m");
-    EXPECT_EQ(state(), "acorrectedkbkxm|");
+    EXPECT_EQ(state(), "acorrectedkbkxmwfm|");
 }
 
 TEST_F(TextFieldTest, APasswordGoesByItsCharacters)

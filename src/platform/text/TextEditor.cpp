@@ -420,13 +420,16 @@ void TextEditor::compose(const Text& text, int caret)
         return;
     if (text.isNoneOrEmpty() && hidden_ > 0)
         select(caret_, caret_ + std::exchange(hidden_, 0));
-    // Whatever is pressed next, hears a key that ends the edit or moves the caret, or that the focus has
-    // left, must read the text as the user sees it. So must a list that such a press closes.
+    // Whatever is pressed or scrolled next, hears a key that ends the edit or moves the caret, or that the
+    // focus has left, must read the text as the user sees it. So must a list that such a press closes. When
+    // another window gets the focus, some input methods drop the word.
     const Handler finish(&field_, u"finishComposing", [this](Event& event) {
         const auto* key = as<KeyEvent>(&event);
+        interrupted_ = !key;
         if (!key || key->code == key::enter || key->code == key::tab ||
             (key::pageUp <= key->code && key->code <= key::down))
             finishComposing();
+        interrupted_ = false;
     });
     const auto change = [&](Object* object, Name type) {
         if (object && text.isFilled())
@@ -434,8 +437,8 @@ void TextEditor::compose(const Text& text, int caret)
         else if (object)
             object->unlisten(type, finish, true);
     };
-    change(Stage::current(), on::press);
-    change(Stage::current(), on::keyDown);
+    for (const Name type : {on::press, on::contextMenu, on::wheel, on::keyDown, on::lostFocus})
+        change(Stage::current(), type);
     change(&field_, on::focusOut);
 }
 

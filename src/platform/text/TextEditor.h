@@ -28,6 +28,8 @@ public:
     // Commits the text that is being composed as it stands.
     void finishComposing();
     bool isComposing() const { return composed_.isFilled(); }
+    // Whether the text that was being composed is ended by something else than a key.
+    bool isInterrupted() const { return interrupted_; }
     // Inserts the text that is being composed into what the field shows.
     void addComposed(FormattedText& shown) const;
 
@@ -101,6 +103,7 @@ private:
     // The steps before this index are in the text; those from it on have been undone.
     std::size_t done_ = 0;
     bool typing_ = false;
+    bool interrupted_ = false;
 };
 
 }  // namespace platform

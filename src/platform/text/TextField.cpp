@@ -2,6 +2,7 @@
 
 #include "platform/data/Numbers.h"
 #include "platform/display/Canvas.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 #include "platform/text/Emoji.h"
 #include "platform/text/FittedText.h"
@@ -434,6 +435,11 @@ int TextField::caret() const
 bool TextField::isBlank() const
 {
     return text().isEmpty() && !(editor_ && editor_->isComposing());
+}
+
+bool TextField::isInterrupted() const
+{
+    return (editor_ && editor_->isInterrupted()) || Stage::current()->pointer().isDown();
 }
 
 Text TextField::selectedText() const

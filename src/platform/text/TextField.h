@@ -39,6 +39,8 @@ public:
     const FormattedText& content() const { return content_; }
     // Whether there is neither a text nor one that is being composed.
     bool isBlank() const;
+    // Whether the user does something else than typing now, though it may end a word that is being composed.
+    bool isInterrupted() const;
     void replaceText(int begin, int end, const Text& with);
 
     // The format of the whole text, including what comes from the styles.

@@ -173,6 +173,14 @@ TEST_F(ComboBox2Test, ATapInTheMidstOfAWordTakesWhatTheWheelShows)
     platform::Window::compose(QInputMethodEvent(QStringLiteral("Ch"), {}));
     harness.tap(*combo);
     EXPECT_EQ(callout->selectedItem().text(), u"Charlie");
+
+    // Another window, which ends the word, too, doesn't open it.
+    combo->setText(u"");
+    combo->setFocus();
+    platform::Window::compose(QInputMethodEvent(QStringLiteral("Br"), {}));
+    harness.stage().send(on::lostFocus);
+    EXPECT_EQ(combo->text(), u"Br");
+    EXPECT_FALSE(combo->isOpen());
 }
 
 TEST_F(ComboBox2Test, WhatIsTypedOutlastsOtherItemsAndNoChoice)

@@ -179,6 +179,20 @@ TEST_F(TextInput2Test, APressInTheMidstOfAWordHitsWhatShows)
     EXPECT_EQ(offered(), u"");
 }
 
+TEST_F(TextInput2Test, ItsListDoesntOpenForWhatElseEndsAWord)
+{
+    const Ref<TextInput2> input = newInput();
+    enter(*input, u"leave now");
+    for (const Name end : {on::wheel, on::contextMenu, on::lostFocus}) {
+        input->setText(u"");
+        input->setFocus();
+        platform::Window::compose(QInputMethodEvent(QStringLiteral("leave"), {}));
+        harness.stage().send(make<platform::PointerEvent>(end));
+        EXPECT_EQ(input->text(), u"leave");
+        EXPECT_EQ(offered(), u"");
+    }
+}
+
 TEST_F(TextInput2Test, ItsListBelongsToThePopUpThatItStandsIn)
 {
     const Ref<TextInput2> input = make<TextInput2>();

@@ -120,7 +120,7 @@ void ComboBox2::textTyped()
     OwnControl::textTyped();
     IChoiceCallout* callout = this->callout();
     const int meant = typed.isFilled() ? platform::indexOfPrefix(*items(), typed) : -1;
-    if (callout && meant >= 0 && !(isOpen() && platform::Stage::current()->pointer().isDown()))
+    if (callout && meant >= 0 && !(isOpen() && textField()->field().isInterrupted()))
         callout->setSelectedIndex(meant);
 }
 

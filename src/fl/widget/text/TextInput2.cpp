@@ -2,7 +2,6 @@
 
 #include "fl/widget/text/HistoryPopupList.h"
 #include "fl/widget/tip/FieldTip.h"
-#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 namespace fl {
@@ -102,7 +101,7 @@ void TextInput2::offer(const Text& start)
     if (entries.empty() || (entries.size() == 1 && entries[0] == start))
         return closeList();
     // A press that ends a composed word is meant for what lies there, be it below the list or an entry of it.
-    if (Stage::current()->pointer().isDown())
+    if (field().isInterrupted())
         return;
     if (!list_) {
         list_ = make<HistoryPopupList>();

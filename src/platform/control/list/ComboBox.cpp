@@ -279,7 +279,7 @@ void ComboBox::textTyped()
 {
     proposal_ = typedChoice();
     // A press that ends a composed word is meant for what lies there, be it below the list or a row of it.
-    if (Stage::current()->pointer().isDown())
+    if (input()->field().isInterrupted())
         return;
     if (opensOnInput_)
         open();
