@@ -10,6 +10,8 @@
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/widget/window/AlertManager.h"
 #include "platform/display/FocusManager.h"
+#include "platform/display/Pointer.h"
+#include "platform/display/Stage.h"
 #include "platform/navigation/Navigator.h"
 #include "platform/text/TextField.h"
 #include "tests/sheets/support/Studio.h"
@@ -713,6 +715,59 @@ TEST_F(Form, OpenEditorFarDownOutlivesTheAnswerToTheEditBefore)
     release();
     enter(u"o"_s);
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "153|two");
+}
+
+TEST_F(Form, OpenEditorOutlivesTheAnswerToADeletionOnTheLastPage)
+{
+    const auto editWhileOneIsDeleted = [&](const QString& typed) {
+        run({load(block)});
+        table().scroller().vertical.moveTo(100);
+        table().invalidate();
+        settle();
+        sample::Block left = block;
+        left.cells.erase(left.cells.begin() + 26);
+        answer(kEdit, {load(left)});
+        hold(kEdit);
+        act({25, 0}, u"Delete Row"_s);
+        edit({26, 0});
+        harness.type(typed);
+        release();
+    };
+    const auto isAtEnd = [&] {
+        settle();
+        return table().scroller().vertical.value() == table().scroller().vertical.maximum();
+    };
+    editWhileOneIsDeleted(u"tw"_s);
+    EXPECT_FALSE(isAtEnd());
+    enter(u"o"_s);
+    EXPECT_TRUE(isAtEnd());
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "27|two");
+
+    // What is pressed stays in its place until it is let go.
+    editWhileOneIsDeleted({});
+    const platform::Point at = cellAt(table(), {22, 0}).localToStage({30, 8});
+    harness.stage().pointer().press(at, platform::Pointer::Source::mouse);
+    EXPECT_FALSE(isAtEnd());
+    harness.stage().pointer().release(at, platform::Pointer::Source::mouse);
+    EXPECT_TRUE(isAtEnd());
+    EXPECT_EQ(table().selectedCells().at(0)->getText(), u"A23");
+}
+
+// Somebody else has deleted a row further up, so the last page begins one row higher.
+TEST_F(Form, OpenEditorFollowsTheFirstRecordOfTheLastPage)
+{
+    run({load(block), count(30)});
+    table().scroller().vertical.moveTo(100);
+    table().invalidate();
+    settle();
+    const int first = table().scroller().vertical.value();
+    edit({first, 0});
+    harness.type(u"tw"_s);
+    block.cells.erase(block.cells.begin() + 2);
+    run({load(block), count(29)});
+    enter(u"o"_s);
+    ASSERT_THAT(sent(kEdit), testing::SizeIs(1));
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), std::to_string(first) + "|two");
 }
 
 TEST_F(Form, RowsFarDownStayAfterATickUntilTheNewOnesHaveCome)

@@ -29,6 +29,7 @@
 #include "platform/control/DragManager.h"
 #include "platform/control/Label.h"
 #include "platform/display/Keyboard.h"
+#include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
 
 #include <numeric>
@@ -338,8 +339,8 @@ void BaseTable::resetScrollBars()
     TableScroller::Axis& across = scroller_->horizontal;
     const CellPlace before = {rows.value(), across.value()};
     // Until all rows are counted, the kept position may lie beyond those that are known, so it isn't
-    // corrected yet.
-    if (isCountComplete())
+    // corrected yet. Neither is it while somebody types in a row, since its editor would close.
+    if (isCountComplete() && !hasOpenEditor())
         rows.moveTo(rows.value());
     if (model_)
         across.moveTo(across.value());
@@ -537,6 +538,13 @@ std::optional<VSAnnotatable::Anchor> BaseTable::getAnnotationAnchor(int row, int
     return {};
 }
 
+// A cell with a check box always shows its editor, but there is nothing in it that could be lost.
+bool BaseTable::hasOpenEditor() const
+{
+    return std::ranges::any_of(
+        cells_->inUse(), [](const TableCell* cell) { return cell->isEditing() && cell->keepsPresses(); });
+}
+
 void BaseTable::refreshAnnotations()
 {
     if (getVSContext())
@@ -615,6 +623,9 @@ void BaseTable::focusChanged(platform::FocusEvent& event)
         return;
     const bool hasFocus = event.type == on::focusIn;
     titleCell().forceToolbarVisible(hasFocus || getAssemblyInfo()->isActionVisible(u"Toolbar:fixed"));
+    // It has kept its place for an editor, and keeps it for a press that ends the edit.
+    if (!hasFocus && stage() && scroller_->vertical.value() > scroller_->vertical.maximum())
+        stage()->pointer().whenLetGo(*this, Handler(this, &BaseTable::invalidate));
     // A message takes the focus only for a while.
     if (!hasFocus && !(event.other && event.other->isInside(this)))
         setCursor(event.other ? std::nullopt : cursor_, false);

@@ -207,6 +207,7 @@ protected:
     // Of several calls with the same name, only the last one is run, `delay` milliseconds after the first.
     void later(const Text& what, double delay, Callback<> call);
     void refreshAnnotations();
+    bool hasOpenEditor() const;
     // Called when other rows have come. What is selected or seen goes on with its records and its columns, or
     // isn't selected any more.
     bool isFollowing() const { return !selection_.isEmpty() || cursor_ || !seen_.empty(); }

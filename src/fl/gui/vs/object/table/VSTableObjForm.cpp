@@ -72,10 +72,7 @@ Text VSTableObj::getEditValue(CellPlace place) const
 
 bool VSTableObj::isTyping() const
 {
-    // A cell with a check box always shows its editor, but there is nothing in it that could be lost.
-    return isResuming_ || std::ranges::any_of(cells().inUse(), [](const TableCell* cell) {
-               return cell->isEditing() && cell->keepsPresses();
-           });
+    return isResuming_ || hasOpenEditor();
 }
 
 void VSTableObj::setPending(bool pending)
