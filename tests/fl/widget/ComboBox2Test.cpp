@@ -152,6 +152,15 @@ TEST_F(ComboBox2Test, ATapOnTheWheelTakesWhatItShowsAndNotWhatWasTyped)
     EXPECT_EQ(combo->text(), u"Bravo");
 }
 
+TEST_F(ComboBox2Test, TheWheelShowsAnItemThatWasTypedInFull)
+{
+    const Ref<ComboBox2> combo = newCombo(listOf<Value>({u"100", u"10"}), true, true);
+    combo->setFocus();
+    combo->textField()->field().selectAll();
+    harness.type(QStringLiteral("10"));
+    EXPECT_EQ(dynamic_cast<WheelCallout*>(combo->part(u"callout"))->selectedItem().text(), u"10");
+}
+
 // The press ends the word, and must not turn the wheel under the finger.
 TEST_F(ComboBox2Test, ATapInTheMidstOfAWordTakesWhatTheWheelShows)
 {

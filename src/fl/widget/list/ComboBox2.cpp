@@ -119,7 +119,8 @@ void ComboBox2::textTyped()
     }
     OwnControl::textTyped();
     IChoiceCallout* callout = this->callout();
-    const int meant = typed.isFilled() ? platform::indexOfPrefix(*items(), typed) : -1;
+    const int exact = proposal().index;
+    const int meant = exact < 0 && typed.isFilled() ? platform::indexOfPrefix(*items(), typed) : exact;
     if (callout && meant >= 0 && !(isOpen() && textField()->field().isInterrupted()))
         callout->setSelectedIndex(meant);
 }
