@@ -82,6 +82,15 @@ TEST_F(DragManagerTest, ATargetTakesWhatItAccepts)
     h.release();
     EXPECT_EQ(log, u"tEnter0 tOver2 tExit0 tEnter0 tDrop2 sComplete2 ");
     EXPECT_EQ(dropped, u"Total");
+
+    // One that is gone takes nothing.
+    h.press(50, 50);
+    DragManager::start(*source, payloads, QImage());
+    h.moveTo(150, 50);
+    log.clear();
+    target->parent()->removeChild(target.get());
+    h.release();
+    EXPECT_EQ(log, u"sComplete0 ");
 }
 
 // The component lies over the container, but isn't inside it.

@@ -152,7 +152,8 @@ void Drag::released(PointerEvent& event)
 {
     const Ref<Drag> kept(this);
     const Ref<Component> accepted = accepted_.lock();
-    const bool isDropped = accepted && action != DragAction::none && !event.cancelledTouch;
+    const bool isDropped =
+        accepted && accepted->isOnStage() && action != DragAction::none && !event.cancelledTouch;
     if (isDropped)
         tell(accepted, on::dragDrop, action);
     current().reset();
