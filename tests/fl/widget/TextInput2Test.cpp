@@ -111,16 +111,19 @@ TEST_F(TextInput2Test, ATapTakesAnEntry)
 
 TEST_F(TextInput2Test, AFingerThatGoesOnToTheNextFieldHitsNoEntry)
 {
-    const Ref<TextInput2> input = newInput(200);
-    const Ref<TextInput2> next = newInput(230);
-    enter(*input, u"50");
-    input->setText(u"");
-    harness.tap(*input);
-    harness.type(QStringLiteral("5"));
-    EXPECT_EQ(offered(), u"50");
-    harness.tap(*next);
-    EXPECT_EQ(input->text(), u"5");
-    EXPECT_TRUE(next->hasFocus());
+    for (const double y : {200, 60}) {
+        const Ref<TextInput2> input = newInput(y);
+        const Ref<TextInput2> next = newInput(y + 30);
+        for (const Text& entry : {Text(u"50"), Text(u"51"), Text(u"52")})
+            enter(*input, entry);
+        input->setText(u"");
+        harness.tap(*input);
+        harness.type(QStringLiteral("5"));
+        EXPECT_NE(offered(), u"");
+        harness.tap(*next);
+        EXPECT_EQ(input->text(), u"5");
+        EXPECT_TRUE(next->hasFocus());
+    }
 }
 
 // The press ends the word. What lies under the finger must stay there.

@@ -1,6 +1,7 @@
 #include "fl/widget/text/HistoryPopupList.h"
 
 #include "platform/control/button/Button.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/control/window/TitleWindow.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -37,6 +38,7 @@ void HistoryPopupList::moveHighlight(int rows)
     // Between the last entry and the first there is one step at which none is highlighted.
     const int places = list()->items()->size() + 1;
     list()->setSelectedIndex((list()->selectedIndex() + 1 + rows + places) % places - 1);
+    list()->scrollToRow(list()->selectedIndex());
 }
 
 Text HistoryPopupList::highlighted() const
@@ -44,8 +46,20 @@ Text HistoryPopupList::highlighted() const
     return list()->selectedItem().text();
 }
 
-// A click on a button of the dialog, such as OK, must not hit an entry. Neither must a finger that goes on to
-// the next field, which lies below.
+// A finger that goes on to the next field, which lies below, must not hit an entry. So the list makes do with
+// the room above the input, if only for one row, and is scrolled there.
+void HistoryPopupList::open(platform::DisplayObject* owner, platform::PopUps::Mode mode)
+{
+    const auto* pane = findAncestor<platform::Scroller>(owner);
+    const double top = owner->localToStage({}).y;
+    const double row = list()->rowHeight();
+    const bool isAbove = platform::Stage::current()->pointer().isFinger() && top >= row;
+    setMaxHeight(isAbove ? std::max(top - (pane ? pane->localToStage({}).y : 0), row) : kNaN);
+    list()->setPercentHeight(100);
+    DropDownList::open(owner, mode);
+}
+
+// A click on a button of the dialog, such as OK, must not hit an entry either.
 platform::Point HistoryPopupList::placeFor(const platform::Rect& owner, platform::Size size) const
 {
     const platform::Point below = DropDownList::placeFor(owner, size);

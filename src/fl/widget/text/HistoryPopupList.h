@@ -19,6 +19,8 @@ public:
     void moveHighlight(int rows);
     // The highlighted entry, or none. In the handlers of a tap, it is the entry that was tapped.
     Text highlighted() const;
+    void open(platform::DisplayObject* owner,
+              platform::PopUps::Mode mode = platform::PopUps::Mode::plain) override;
 
 protected:
     platform::Point placeFor(const platform::Rect& owner, platform::Size size) const override;
