@@ -192,8 +192,7 @@ void TextField::setEditable(bool editable)
 {
     if (editable_ == editable)
         return;
-    if (editor_)
-        editor_->finishComposing();
+    finishComposing();
     editable_ = editable;
     setCanFocus(editable_ || selectable_);
     lookChanged();
@@ -440,6 +439,12 @@ bool TextField::isBlank() const
 bool TextField::isInterrupted() const
 {
     return (editor_ && editor_->isInterrupted()) || Stage::current()->pointer().isDown();
+}
+
+void TextField::finishComposing()
+{
+    if (editor_)
+        editor_->finishComposing();
 }
 
 Text TextField::selectedText() const

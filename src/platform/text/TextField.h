@@ -41,6 +41,8 @@ public:
     bool isBlank() const;
     // Whether the user does something else than typing now, though it may end a word that is being composed.
     bool isInterrupted() const;
+    // Takes the word that is being composed as it stands.
+    void finishComposing();
     void replaceText(int begin, int end, const Text& with);
 
     // The format of the whole text, including what comes from the styles.

@@ -9,6 +9,7 @@
 #include "fl/gui/vs/object/table/cell/ComboBoxCellEditor.h"
 #include "fl/gui/vs/util/FormDataCheck.h"
 #include "fl/widget/window/AlertManager.h"
+#include "platform/app/Window.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Pointer.h"
 #include "platform/display/Stage.h"
@@ -16,6 +17,8 @@
 #include "platform/text/TextField.h"
 #include "tests/sheets/support/Studio.h"
 #include "tests/sheets/tables/Tables.h"
+
+#include <QInputMethodEvent>
 
 using namespace tables;
 
@@ -751,6 +754,42 @@ TEST_F(Form, OpenEditorOutlivesTheAnswerToADeletionOnTheLastPage)
     harness.stage().pointer().release(at, platform::Pointer::Source::mouse);
     EXPECT_TRUE(isAtEnd());
     EXPECT_EQ(table().selectedCells().at(0)->getText(), u"A23");
+}
+
+// The press has ended the word, but the keyboard takes it up anew.
+TEST_F(Form, AWordThatIsComposedCountsWhenAFingerScrollsTheTable)
+{
+    const auto editAndScroll = [&](int col, const QString& typed, const QString& composed) {
+        edit({1, col});
+        harness.type(typed);
+        const platform::Point from = cellAt(table(), {6, 0}).localToStage({30, 8});
+        harness.press(from.x, from.y);
+        platform::Window::compose(QInputMethodEvent(composed, {}));
+        for (int way = 10; way <= 90; way += 10) {
+            harness.step(16);
+            harness.moveTo(from.x, from.y - way);
+        }
+        harness.release();
+        step(500);
+    };
+    editAndScroll(1, {}, u"100"_s);
+    EXPECT_THAT(sent(kEdit), IsEmpty());
+    tap(u"OK"_s);
+    table().scroller().vertical.moveTo(0);
+    table().invalidate();
+    settle();
+    editAndScroll(0, u"leave "_s, u"now"_s);
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "2|leave now");
+}
+
+TEST_F(Form, AWordThatIsComposedFollowsItsRecord)
+{
+    edit({1, 0});
+    platform::Window::compose(QInputMethodEvent(u"now"_s, {}));
+    block.cells.insert(block.cells.begin() + 1, block.cells[9]);
+    run({load(block)});
+    enter();
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "3|now");
 }
 
 // Somebody else has deleted a row further up, so the last page begins one row higher.

@@ -154,7 +154,12 @@ void VSTableObj::resumeEdit(const RowTexts& now)
     const MobileComboBoxCellEditor* list = listIn(cell);
     const bool hasChosen = list && !list->isUntouched();
     const int choice = hasChosen ? list->markedIndex() : -1;
-    const Text typed = hasChosen ? list->text() : edit.typed;
+    Text typed = hasChosen ? list->text() : edit.typed;
+    if (platform::TextControl* input = cell ? cell->openInput() : nullptr) {
+        input->field().finishComposing();
+        const CellEditor* editor = editorIn(cell);
+        typed = editor && editor->isUntouched() ? Text() : input->text();
+    }
     if (cell)
         cell->clearEditor(false);
     if (!row)

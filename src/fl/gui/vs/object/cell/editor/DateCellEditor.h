@@ -123,6 +123,7 @@ void DateEditor<Field>::setOption(const Ref<ColumnOption>& option)
 template <class Field>
 bool DateEditor<Field>::validate()
 {
+    this->datelist().field().finishComposing();
     const Text typed = this->getDatelist();
     if (!option_ || isUntouched())
         return true;

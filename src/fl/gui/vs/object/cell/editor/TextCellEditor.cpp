@@ -86,6 +86,7 @@ void TextCellEditor::requestFocus(bool selectAll)
 
 bool TextCellEditor::validate()
 {
+    activeInput().field().finishComposing();
     if (!option_ || isUntouched() || getText() == startText_)
         return true;
     const Text error =

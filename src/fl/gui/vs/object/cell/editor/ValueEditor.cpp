@@ -88,6 +88,8 @@ Text ValueEditor::getText() const
 void ValueEditor::stopEditing(bool moveOn, bool right)
 {
     const Ref<ValueEditor> kept(this);
+    // A keyboard may have taken up the word anew when a finger began to scroll.
+    activeInput().field().finishComposing();
     // An untouched text is reported as it was. Reading it would trim it, and would turn "\n" in "C:\new" into
     // a line break.
     if (isEditing())
