@@ -447,6 +447,11 @@ void TextField::finishComposing()
         editor_->finishComposing();
 }
 
+Text TextField::textWith(const QString& word) const
+{
+    return Text(QString(text().string()).insert(caret(), word));
+}
+
 Text TextField::selectedText() const
 {
     return Text(text().view().mid(selectionBegin(), selectionEnd() - selectionBegin()));

@@ -43,6 +43,8 @@ public:
     bool isInterrupted() const;
     // Takes the word that is being composed as it stands.
     void finishComposing();
+    // What the text would be with a word at the caret.
+    Text textWith(const QString& word) const;
     void replaceText(int begin, int end, const Text& with);
 
     // The format of the whole text, including what comes from the styles.

@@ -154,11 +154,15 @@ TEST_F(ComboBox2Test, ATapOnTheWheelTakesWhatItShowsAndNotWhatWasTyped)
 
 TEST_F(ComboBox2Test, TheWheelShowsAnItemThatWasTypedInFull)
 {
-    const Ref<ComboBox2> combo = newCombo(listOf<Value>({u"100", u"10"}), true, true);
+    const Ref<ComboBox2> combo = newCombo(listOf<Value>({u"100", u"50", u"10"}), true, true);
+    const auto* callout = dynamic_cast<WheelCallout*>(combo->part(u"callout"));
     combo->setFocus();
     combo->textField()->field().selectAll();
     harness.type(QStringLiteral("10"));
-    EXPECT_EQ(dynamic_cast<WheelCallout*>(combo->part(u"callout"))->selectedItem().text(), u"10");
+    EXPECT_EQ(callout->selectedItem().text(), u"10");
+    combo->textField()->field().selectAll();
+    platform::Window::compose(QInputMethodEvent(QStringLiteral("50"), {}));
+    EXPECT_EQ(callout->selectedItem().text(), u"50");
 }
 
 // The press ends the word, and must not turn the wheel under the finger.
@@ -173,8 +177,13 @@ TEST_F(ComboBox2Test, ATapInTheMidstOfAWordTakesWhatTheWheelShows)
     const auto* callout = dynamic_cast<WheelCallout*>(combo->part(u"callout"));
     const platform::Rect wheel = platform::mapped(callout->wheel->toStage(),
                                                   {0, 0, callout->wheel->width(), callout->wheel->height()});
-    harness.tap(wheel.x + wheel.width / 2, wheel.y + wheel.height / 2);
-    EXPECT_EQ(combo->text(), u"Beta");
+    harness.press(wheel.x + wheel.width / 2, wheel.y + wheel.height / 2);
+    // The keyboard may take up the word anew, and change it.
+    QInputMethodEvent taken(QStringLiteral("Beta"), {});
+    taken.setCommitString({}, -5, 5);
+    platform::Window::compose(taken);
+    harness.release();
+    EXPECT_EQ(combo->text(), u"Bravo");
 
     // A wheel that is still closed follows, so that the arrow opens it there.
     combo->setText(u"");

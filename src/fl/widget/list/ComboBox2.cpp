@@ -118,8 +118,22 @@ void ComboBox2::textTyped()
         return;
     }
     OwnControl::textTyped();
+    turnTo(typed);
+}
+
+// A tap takes what an open wheel shows, so that follows the word that is being composed, too.
+void ComboBox2::fieldChanged(platform::PropertyEvent& event)
+{
+    const Text word = event.newValue.text();
+    if (event.property == u"composedText" && word.isFilled() && isOpen())
+        turnTo(textField()->field().textWith(word.string()));
+}
+
+// Turns the wheel to the item that may be meant. One that was typed in full comes first.
+void ComboBox2::turnTo(const Text& typed)
+{
     IChoiceCallout* callout = this->callout();
-    const int exact = proposal().index;
+    const int exact = platform::indexOfLabel(*items(), typed);
     const int meant = exact < 0 && typed.isFilled() ? platform::indexOfPrefix(*items(), typed) : exact;
     if (callout && meant >= 0 && !(isOpen() && textField()->field().isInterrupted()))
         callout->setSelectedIndex(meant);
@@ -172,6 +186,8 @@ void ComboBox2::partAdded(Name name, platform::DisplayObject& part)
     } else if (name == kLabelDisplay || name == kTextInput) {
         dynamic_cast<platform::Component&>(part).setStyle(u"fontWeight", u"bold");
     }
+    if (name == kTextInput)
+        textField()->field().listen(on::propertyChange, Handler(this, &ComboBox2::fieldChanged));
     dimParts();
 }
 

@@ -65,6 +65,8 @@ protected:
 private:
     IChoiceCallout* callout() const;
     void showInCallout();
+    void turnTo(const Text& typed);
+    void fieldChanged(platform::PropertyEvent& event);
     void wheelTurned(Event& event);
     void calloutTapped(platform::PointerEvent& event);
     void dimParts();

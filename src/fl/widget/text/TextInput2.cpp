@@ -202,11 +202,9 @@ void TextInput2::fieldChanged(platform::PropertyEvent& event)
     // press. The last syllable of a Korean word may still lack a letter.
     if (event.property == u"composedText" && list_ && list_->isOpen()) {
         const QString word = event.newValue.text().string();
-        const auto with = [this](const QString& part) {
-            return Text(QString(text().string()).insert(field().caret(), part));
-        };
         const bool isKorean = !word.isEmpty() && word.back().script() == QChar::Script_Hangul;
-        offer(with(isKorean && history_.startingWith(with(word)).empty() ? word.chopped(1) : word));
+        const bool isPart = isKorean && history_.startingWith(field().textWith(word)).empty();
+        offer(field().textWith(isPart ? word.chopped(1) : word));
     }
     updateTip();
 }
