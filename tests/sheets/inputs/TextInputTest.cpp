@@ -176,10 +176,19 @@ TEST_F(TextInputTest, AChoiceIsSentAsItsLabelWhenTheWheelRests)
 {
     const Element list = element("listData", {{"class", "quorvane.uql.viewsheet.ListData"}})
                              .addTexts({{"label", "One"}, {"value", "1"}, {"label", "Two"}, {"value", "2"}});
-    sheet.open({field("1", option("ComboBox", {{"sourceType", 1}}).add(list))});
+    const Element choice = option("ComboBox", {{"sourceType", 1}}).add(list);
+    sheet.open({field("1", choice)});
     EXPECT_TRUE(sheet.shows(u"One"_s));
     turnTo(u"In"_s, u"Two"_s);
     EXPECT_EQ(values(), "In=Two");
+
+    // The wheel of an empty one has the first item in its middle.
+    sheet.open({field("", choice)});
+    sheet.tap(u"In"_s);
+    sheet.step(500);
+    sheet.harness.tap(900, 700);
+    sheet.step(1000);
+    EXPECT_EQ(values(), "In=One");
 }
 
 // The editors are hosted as a form table does it.

@@ -84,6 +84,10 @@ void ComboBox2::showInCallout()
 
 void ComboBox2::finish(bool commits)
 {
+    // A wheel has no empty row. What stands in its middle is chosen, as everybody sees it there.
+    const IChoiceCallout* callout = isOpen() && commits && !isEditable() ? this->callout() : nullptr;
+    if (callout && proposal().index < 0 && !proposal().own.isFilled())
+        propose({items()->indexOf(callout->selectedItem()), {}});
     OwnControl::finish(commits);
     inputFireEvent_ = true;
 }
