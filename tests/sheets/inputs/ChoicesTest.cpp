@@ -280,6 +280,31 @@ TEST_F(ComboBoxTest, TypedTextsGoAsTheyAreAndTypedLabelsAsTheirValues)
     EXPECT_EQ(values(), "Pick=two");
 }
 
+TEST_F(ComboBoxTest, AFingerThatGoesOnToWhatLiesBelowLeavesTheTypedText)
+{
+    sheet.open({combo("own", {{"textEditable", true}})});
+    for (const double below : {60, 140, 220}) {
+        for (const bool hasLookedAtTheList : {false, true}) {
+            if (hasLookedAtTheList)
+                sheet.tap(sheet.view(u"Pick"_s), {171, 12});
+            sheet.step(500);
+            sheet.tap(sheet.view(u"Pick"_s), {8, 8});
+            retype(u"other"_s);
+            sheet.step(500);
+            const platform::Point next = sheet.view(u"Pick"_s).localToStage({105, below});
+            sheet.harness.tap(next.x, next.y);
+            sheet.step(1000);
+            sheet.harness.tap(900, 700);
+            EXPECT_EQ(values(), "Pick=other") << below << hasLookedAtTheList;
+            // The second Enter ends nothing, and opens nothing either.
+            for (int i = 0; i < 2; ++i)
+                enter(u"Pick"_s, u"own"_s);
+            EXPECT_FALSE(sheet.harness.find<SpinnerCallout>());
+            values();
+        }
+    }
+}
+
 TEST_F(ComboBoxTest, ARefreshReplacesNeitherWhatIsTypedNorWhatIsChosen)
 {
     sheet.open({combo("own", {{"textEditable", true}})});

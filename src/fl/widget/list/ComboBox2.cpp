@@ -262,8 +262,10 @@ void ComboBox2::updateDisplayList(double width, double height)
 
 void ComboBox2::keyHeard(platform::KeyEvent& event)
 {
-    const bool opens =
-        !isOpen() && (event.code == key::up || event.code == key::down || event.code == key::enter);
+    // Enter ends the typing, where a wheel would lie over the next field.
+    const bool endsTyping = event.code == key::enter && isEditable() && callout();
+    const bool opens = !isOpen() && !endsTyping &&
+                       (event.code == key::up || event.code == key::down || event.code == key::enter);
     if (event.code != key::f1 + 3 && !opens)
         return OwnControl::keyHeard(event);
     event.take(*this);

@@ -163,18 +163,23 @@ void ComboBox::open()
 
 void ComboBox::finish(bool commits)
 {
-    if (std::exchange(isOpen_, false)) {
-        if (Stage* stage = Stage::current()) {
-            for (const Name type : {on::press, on::wheel})
-                stage->unlisten(type, Handler(this, &ComboBox::pressedElsewhere), true);
-            stage->offButton(Stage::Button::back, this);
-        }
-        if (PopUpContainer* dropDown = this->dropDown())
-            dropDown->close(commits);
-        skinStateChanged();
-        send(on::close);
-    }
+    closeList(commits);
     choose(commits ? proposal_ : choice_);
+}
+
+void ComboBox::closeList(bool commits)
+{
+    if (!std::exchange(isOpen_, false))
+        return;
+    if (Stage* stage = Stage::current()) {
+        for (const Name type : {on::press, on::wheel})
+            stage->unlisten(type, Handler(this, &ComboBox::pressedElsewhere), true);
+        stage->offButton(Stage::Button::back, this);
+    }
+    if (PopUpContainer* dropDown = this->dropDown())
+        dropDown->close(commits);
+    skinStateChanged();
+    send(on::close);
 }
 
 void ComboBox::openPressed()
@@ -196,8 +201,11 @@ void ComboBox::rowTapped(Event& event)
 
 void ComboBox::pressedElsewhere(PointerEvent& event)
 {
-    if (!holds(event.target.get()) && isPressBeside(event))
+    const auto* target = dynamic_cast<const DisplayObject*>(event.target.get());
+    if (!holds(target) && isPressBeside(event))
         finish(true);
+    else if (!opensOnInput_ && target && input() && target->isInside(input()))
+        closeList(false);  // what is typed next would go on below the list
 }
 
 void ComboBox::focusLeft(FocusEvent& event)

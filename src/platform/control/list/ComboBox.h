@@ -41,7 +41,7 @@ public:
 
     bool isEditable() const { return editable_; }
     virtual void setEditable(bool editable);
-    // Whether typing opens the list.
+    // Whether typing opens the list. If not, a press into the field closes it.
     void setOpensOnInput(bool opens) { opensOnInput_ = opens; }
     // What the field shows now, even while the user is typing.
     Text text() const;
@@ -98,6 +98,8 @@ private:
     void moveBy(int rows);
     void searchFor(char16_t letter);
 
+    // Neither takes the proposal over nor drops it.
+    void closeList(bool commits);
     void openPressed();
     void rowTapped(Event& event);
     void pressedElsewhere(PointerEvent& event);
