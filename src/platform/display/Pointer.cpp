@@ -733,11 +733,6 @@ bool Pointer::isDown() const
     return state_->down;
 }
 
-bool Pointer::isFinger() const
-{
-    return state_->isFinger;
-}
-
 Component* Pointer::pressed() const
 {
     return isDown() ? state_->pressed.get() : nullptr;

@@ -47,8 +47,6 @@ public:
     Point place() const;
     Point placeIn(const DisplayObject& object) const;
     bool isDown() const;
-    // Whether the present or last press is that of a finger.
-    bool isFinger() const;
     // What the present press came down on; null when nothing is pressed.
     Component* pressed() const;
     // True from the start of a pinch until the next press.

@@ -5,6 +5,7 @@
 #include "platform/app/Window.h"
 #include "platform/control/button/Button.h"
 #include "platform/control/list/ListBox.h"
+#include "platform/control/pane/Scroller.h"
 #include "platform/store/SharedStore.h"
 #include "platform/text/Markup.h"
 #include "tests/fl/widget/ControlWindow.h"
@@ -21,7 +22,7 @@ namespace {
 class TextInput2Test : public ControlTest
 {
 protected:
-    Ref<TextInput2> newInput(double y = 0)
+    Ref<TextInput2> newInput(double y = 100)
     {
         const Ref<TextInput2> input = make<TextInput2>(false, true, true, u"test");
         return place(input, 0, y);
@@ -109,20 +110,44 @@ TEST_F(TextInput2Test, ATapTakesAnEntry)
     EXPECT_EQ(offered(), u"");
 }
 
-TEST_F(TextInput2Test, AFingerThatGoesOnToTheNextFieldHitsNoEntry)
+TEST_F(TextInput2Test, WhoGoesOnToTheNextFieldOrToTheToolbarHitsNoEntry)
 {
-    for (const double y : {200, 60}) {
-        const Ref<TextInput2> input = newInput(y);
-        const Ref<TextInput2> next = newInput(y + 30);
-        for (const Text& entry : {Text(u"50"), Text(u"51"), Text(u"52")})
-            enter(*input, entry);
-        input->setText(u"");
-        harness.tap(*input);
-        harness.type(QStringLiteral("5"));
-        EXPECT_NE(offered(), u"");
-        harness.tap(*next);
-        EXPECT_EQ(input->text(), u"5");
-        EXPECT_TRUE(next->hasFocus());
+    const auto toolbar = place(make<platform::Button>(), 0, 0);
+    const auto pane = place(make<platform::Scroller>(), 0, 48);
+    const auto form = make<platform::Container>();
+    pane->setExplicitSize(300, 300);
+    pane->setContent(form);
+    form->setExplicitSize(300, 900);
+    const Ref<TextInput2> input = make<TextInput2>(false, true, true, u"test");
+    const Ref<TextInput2> next = make<TextInput2>(false, true, true, u"test");
+    for (const Ref<TextInput2>& field : {input, next}) {
+        form->addElement(field);
+        field->setExplicitSize(200, 30);
+        field->move(0, field == input ? 60 : 94);
+    }
+    for (const Text& entry : {Text(u"50"), Text(u"51"), Text(u"52")})
+        enter(*input, entry);
+    note(*next, on::press, u'p');
+    note(*toolbar, on::press, u'p');
+    const auto press = [&](const platform::Component& object, bool isMouse) {
+        const platform::Point at = object.localToStage({20, object.height() - 5});
+        isMouse ? harness.click(at.x, at.y) : harness.tap(at.x, at.y);
+    };
+    // Half hidden, the input has no room above it.
+    for (const double scrolled : {0, 69}) {
+        pane->setPosition({0, scrolled});
+        harness.settle();
+        for (const bool isMouse : {false, true}) {
+            for (const auto* object :
+                 std::initializer_list<const platform::Component*>{next.get(), toolbar.get()}) {
+                input->setText(u"");
+                press(*input, isMouse);
+                harness.type(QStringLiteral("5"));
+                EXPECT_EQ(offered() == u"", scrolled > 0);
+                press(*object, isMouse);
+                EXPECT_EQ(logged(), u"p") << scrolled << isMouse;
+            }
+        }
     }
 }
 

@@ -1,25 +1,19 @@
 #include "fl/widget/text/HistoryPopupList.h"
 
-#include "platform/control/button/Button.h"
-#include "platform/control/pane/Scroller.h"
-#include "platform/control/window/TitleWindow.h"
-#include "platform/display/Pointer.h"
-#include "platform/display/Stage.h"
-
 namespace fl {
 
 namespace {
 
-bool liesOnButton(const platform::Rect& place, const platform::DisplayObject& part)
+// Where the pane begins that cuts off the sheet around the input; above it lies a toolbar or the app's bar. A
+// dialog that shows in full has no such pane.
+double topOfPane(const platform::DisplayObject* input)
 {
-    const auto* component = dynamic_cast<const platform::Component*>(&part);
-    if (!component || !part.isVisible())
-        return false;
-    if (dynamic_cast<const platform::Button*>(component))
-        return platform::mapped(part.toStage(), {0, 0, part.width(), part.height()}).intersects(place);
-    return std::ranges::any_of(component->children(), [&](const Ref<platform::DisplayObject>& child) {
-        return liesOnButton(place, *child);
-    });
+    double top = 0;
+    for (const platform::DisplayObject* part = input->parent(); part; part = part->parent()) {
+        if (part->clips())
+            top = part->localToStage({}).y;
+    }
+    return top;
 }
 
 }  // namespace
@@ -46,28 +40,23 @@ Text HistoryPopupList::highlighted() const
     return list()->selectedItem().text();
 }
 
-// A finger that goes on to the next field, which lies below, must not hit an entry. So the list makes do with
-// the room above the input, if only for one row, and is scrolled there.
+// Whoever goes on to the next field or cell, which mostly lies below, must not hit an entry, nor whoever
+// presses a button above the sheet. So the list makes do with the room between, and is scrolled there. Where
+// that hardly holds a row, it doesn't open.
 void HistoryPopupList::open(platform::DisplayObject* owner, platform::PopUps::Mode mode)
 {
-    const auto* pane = findAncestor<platform::Scroller>(owner);
-    const double top = owner->localToStage({}).y;
+    const double room = owner->localToStage({}).y - topOfPane(owner);
     const double row = list()->rowHeight();
-    const bool isAbove = platform::Stage::current()->pointer().isFinger() && top >= row;
-    setMaxHeight(isAbove ? std::max(top - (pane ? pane->localToStage({}).y : 0), row) : kNaN);
+    if (room < 0.75 * row)
+        return;
+    setMaxHeight(std::max(room, row));
     list()->setPercentHeight(100);
     DropDownList::open(owner, mode);
 }
 
-// A click on a button of the dialog, such as OK, must not hit an entry either.
 platform::Point HistoryPopupList::placeFor(const platform::Rect& owner, platform::Size size) const
 {
-    const platform::Point below = DropDownList::placeFor(owner, size);
-    const auto* dialog = findAncestor<platform::TitleWindow>(opener());
-    const double above = owner.y - size.height;
-    const bool isInTheWay = platform::Stage::current()->pointer().isFinger() ||
-                            (dialog && liesOnButton({below.x, below.y, size.width, size.height}, *dialog));
-    return above >= 0 && isInTheWay ? platform::Point{below.x, above} : below;
+    return {DropDownList::placeFor(owner, size).x, owner.y - size.height};
 }
 
 }  // namespace fl
