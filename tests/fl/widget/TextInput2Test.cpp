@@ -183,6 +183,10 @@ TEST_F(TextInput2Test, APressInTheMidstOfAWordHitsWhatShows)
         compose(part);
         EXPECT_EQ(offered(), u"\uD55C\uAD6D\uC5B4");
     }
+    harness.tapText(QStringLiteral("\uD55C\uAD6D\uC5B4"));
+    EXPECT_EQ(input->text(), u"\uD55C\uAD6D\uC5B4");
+    input->setText(u"");
+    harness.type(QStringLiteral("\uD55C"));
     compose(QStringLiteral("\uAD6D\uC5B4"));
     EXPECT_EQ(offered(), u"");
 

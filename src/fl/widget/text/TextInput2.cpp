@@ -95,14 +95,14 @@ void TextInput2::offer(const Text& start)
 {
     if (!offersEntries())
         return;
+    // A press that ends a composed word is meant for what lies there, be it below the list or an entry of it.
+    if (field().isInterrupted())
+        return;
     historyID();
     const std::vector<Text> entries = history_.startingWith(start);
     // A list that offers only the text itself would just cover what is pressed next.
     if (entries.empty() || (entries.size() == 1 && entries[0] == start))
         return closeList();
-    // A press that ends a composed word is meant for what lies there, be it below the list or an entry of it.
-    if (field().isInterrupted())
-        return;
     if (!list_) {
         list_ = make<HistoryPopupList>();
         list_->setClosesItself(true);
