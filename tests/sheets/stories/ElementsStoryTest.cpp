@@ -605,6 +605,33 @@ TEST_F(Elements, LayersChangeAndWhatIsLockedStays)
     EXPECT_THAT(server.errors, IsEmpty());
 }
 
+TEST_F(Elements, ARedoRightBehindAnUndoBringsTheEditBack)
+{
+    begin();
+    author.drag(author.onRow(u"Text"_s), author.inCell(1, 1));
+    author.doubleClick(within(u"Text1"_s, 40, 15));
+    author.write(u"Orders"_s);
+    author.click(author.inCell(12, 16));
+    server.holdAnswers();
+    author.key('Z', {.ctrl = true});
+    author.key('Y', {.ctrl = true});
+    server.calmDown();
+    author.rest();
+    EXPECT_TRUE(author.shows(u"Orders"_s));
+
+    // What waits takes back nothing that is typed elsewhere meanwhile.
+    author.click(u"Asset"_s);
+    server.holdAnswers();
+    for (const int code : {'Z', 'Y', 'Z'})
+        author.key(code, {.ctrl = true});
+    author.click(u"searchTF"_s);
+    author.write(u"Sales"_s);
+    server.calmDown();
+    author.rest();
+    EXPECT_TRUE(author.shows(u"Sales"_s));
+    EXPECT_FALSE(author.shows(u"Orders"_s));
+}
+
 TEST_F(Elements, TheNodesOfALargeTreeComeWhenTheyAreOpened)
 {
     begin(u"Samples/meters"_s);

@@ -1,5 +1,6 @@
 #include "fl/gui/designer/shell/UndoWait.h"
 
+#include "fl/control/ws/RedoUndoManager.h"
 #include "fl/gui/action/AnalyzerAction.h"
 #include "fl/gui/designer/shell/DefaultAnalyzerContext.h"
 #include "fl/gui/grid/AbstractGridPane.h"
@@ -122,7 +123,11 @@ void UndoWait::keyHeard(Event& event)
     const bool isModifier =
         pressed.code == key::ctrl || pressed.code == key::shift || pressed.code == key::alt;
     // The account keeps the next undo behind the first, also when another tab comes to the front.
-    const bool isNextUndo = pressed.ctrl && (pressed.code == 'Z' || pressed.code == 'Y') && waiting_.empty();
+    // What one of them takes back, the other can only bring back once that is known.
+    const Ref<RedoUndoManager> points = sheet ? sheet->getRedoUndoManager() : nullptr;
+    const bool isPossible = points && ((pressed.code == 'Z' && points->isUndoable()) ||
+                                       (pressed.code == 'Y' && points->isRedoable()));
+    const bool isNextUndo = pressed.ctrl && isPossible && waiting_.empty();
     if (isElsewhere || isModifier || isNextUndo || platform::Keyboard::receiver())
         return;
     pressed.take(*this);
@@ -133,6 +138,9 @@ void UndoWait::keyHeard(Event& event)
         return;
     waiting_.push_back([code = pressed.code, character = pressed.character,
                         keys = platform::ModifierKeys{pressed.ctrl, pressed.shift, pressed.alt}] {
+        // A field that has got the focus meanwhile would undo what is typed there.
+        if (keys.ctrl && platform::Keyboard::receiver())
+            return;
         platform::Keyboard::press(code, character, keys);
         platform::Keyboard::release(code, character, keys);
     });
