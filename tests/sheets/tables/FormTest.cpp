@@ -792,6 +792,15 @@ TEST_F(Form, AWordThatIsComposedFollowsItsRecord)
     EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "3|now");
 }
 
+TEST_F(Form, TheFirstLetterReplacesTheTextOfARecordThatHasMoved)
+{
+    edit({1, 0});
+    block.cells.insert(block.cells.begin() + 1, block.cells[9]);
+    run({load(block)});
+    enter(u"now"_s);
+    EXPECT_EQ(valuesOf(last(kEdit), {"row", "val"}), "3|now");
+}
+
 // Somebody else has deleted a row further up, so the last page begins one row higher.
 TEST_F(Form, OpenEditorFollowsTheFirstRecordOfTheLastPage)
 {

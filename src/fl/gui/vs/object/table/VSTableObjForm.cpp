@@ -155,8 +155,11 @@ void VSTableObj::resumeEdit(const RowTexts& now)
     const bool hasChosen = list && !list->isUntouched();
     const int choice = hasChosen ? list->markedIndex() : -1;
     Text typed = hasChosen ? list->text() : edit.typed;
+    // Whoever has just opened the cell replaces the whole text with the first letter.
+    bool isWhole = false;
     if (platform::TextControl* input = cell ? cell->openInput() : nullptr) {
         input->field().finishComposing();
+        isWhole = input->field().selectedText() == input->text();
         const CellEditor* editor = editorIn(cell);
         typed = editor && editor->isUntouched() ? Text() : input->text();
     }
@@ -165,18 +168,22 @@ void VSTableObj::resumeEdit(const RowTexts& now)
     if (!row)
         return typed ? tellNotStored(readable(typed, edit.col)) : void();
     isResuming_ = true;
-    platform::nextFrame({this, [this, place = CellPlace{*row, edit.col}, typed, choice] {
+    const auto select = [isWhole](platform::TextControl& input) {
+        const int end = int(input.text().length());
+        input.field().select(isWhole ? 0 : end, end);
+    };
+    platform::nextFrame({this, [this, place = CellPlace{*row, edit.col}, typed, choice, select] {
                              isResuming_ = false;
                              startEditing(place);
                              TableCell* cell = cells().find(place);
                              // A message has the focus until it is closed.
-                             const auto goOn = [cell] {
+                             const auto goOn = [cell, select] {
                                  CellEditor* editor = editorIn(cell);
                                  if (!editor || platform::FocusManager::isIn(*cell))
                                      return;
                                  editor->requestFocus();
                                  if (platform::TextControl* input = cell->openInput())
-                                     input->field().select(input->text().length(), input->text().length());
+                                     select(*input);
                              };
                              if (cell)
                                  platform::PopUps::whenNoneIsModal(*cell, {cell, goOn});
@@ -188,7 +195,7 @@ void VSTableObj::resumeEdit(const RowTexts& now)
                              if (!input)
                                  return tellNotStored(readable(typed, place.col));
                              input->setText(typed);
-                             input->field().select(typed.length(), typed.length());
+                             select(*input);
                          }});
 }
 
