@@ -186,6 +186,16 @@ TEST_F(SheetsTest, HomeHasNoFilterThatWasOpenedSince)
     }
 }
 
+TEST_F(SheetsTest, ABookmarkShowsAllValuesThoughItWasSavedDuringASearch)
+{
+    open("Company Overview");
+    EXPECT_TRUE(send("SortSelection", {{"search", "ea"}},
+                     object("info", "<a><absoluteName>Region</absoluteName></a>"))
+                    .contains("<search2>ea"));
+    send("EditBookmark", {{"action", "add"}, {"name", "Mine"}});
+    EXPECT_FALSE(send("EditBookmark", {{"action", "goto"}, {"name", "Mine"}}).contains("<search2>ea"));
+}
+
 TEST_F(SheetsTest, AFilterThatNothingWasDroppedOnCanBeBookmarked)
 {
     logIn();

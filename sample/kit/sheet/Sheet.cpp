@@ -159,6 +159,8 @@ void Sheet::restore(const QHash<QString, State>& states)
         object.state =
             states.value(object.name, object.isSelection() ? initial.value(object.name) : object.state);
         object.keep("pointed", pointed);
+        // A search would hide all other values from then on.
+        object.keep("search", {});
         for (const char* key : {"selected", "brush", "zoom", "excluded", "tipped"}) {
             // The dashboard may have got other fields since.
             try {
