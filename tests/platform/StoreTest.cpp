@@ -168,6 +168,8 @@ TEST_F(StoreTest, WhatAKilledSaveLeavesIsGoneAtTheNextStart)
 {
     SecureStore::own().put(u"a", "1");
     overwrite(QStringLiteral("secure.store.damaged"), "for a rescuer");
+    for (const char* own : {"backup", "Backup", "BACKUP", "261230", "copy-1"})
+        overwrite(kSecure + u'.' + QLatin1String(own), "the user's own copy");
     const QStringList whole = QDir(folder).entryList(QDir::Files);
     const QString unfinished = kSecure + QStringLiteral(".aBcDeF");
     overwrite(unfinished, "sealed passwords");

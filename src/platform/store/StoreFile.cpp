@@ -3,6 +3,7 @@
 #include "platform/store/Files.h"
 
 #include <QDir>
+#include <QRegularExpression>
 #include <QSaveFile>
 #include <QStandardPaths>
 
@@ -34,13 +35,15 @@ void StoreFile::setFolder(const Text& folder)
     chosenFolder() = folder;
 }
 
-// Removes what an interrupted `write` has left: files whose names begin with that of this file.
+// Removes what an interrupted `write` has left: files whose names begin with that of this file and end with
+// six letters by chance. Words and numbers, such as "backup" or "261230", are the user's own.
 void StoreFile::clearUp() const
 {
+    static const QRegularExpression byChance(QStringLiteral("\\.(?![A-Z]?[a-z]+$|[A-Z]+$)[A-Za-z]{6}$"));
     const QFileInfo own(path_.string());
     const QStringList unfinished =
         own.dir().entryList({own.fileName() + QStringLiteral(".??????")}, QDir::Files);
-    for (const QString& name : unfinished)
+    for (const QString& name : unfinished.filter(byChance))
         QFile::remove(own.dir().filePath(name));
 }
 
