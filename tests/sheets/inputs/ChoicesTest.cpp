@@ -307,10 +307,10 @@ TEST_F(ComboBoxTest, AFingerThatGoesOnToWhatLiesBelowLeavesTheTypedText)
 
 TEST_F(ComboBoxTest, ARefreshReplacesNeitherWhatIsTypedNorWhatIsChosen)
 {
-    sheet.open({combo("own", {{"textEditable", true}})});
+    sheet.open({combo("b", {{"textEditable", true}})});
     sheet.tap(sheet.view(u"Pick"_s), {8, 8});
     retype(u"t"_s);
-    sheet.run({refresh(combo("own", {{"textEditable", true}}))});
+    sheet.run({refresh(combo("b", {{"textEditable", true}}))});
     sheet.harness.type(u"wo"_s);
     sheet.harness.key(key::enter);
     EXPECT_EQ(values(), "Pick=two");

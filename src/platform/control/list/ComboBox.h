@@ -45,6 +45,8 @@ public:
     void setOpensOnInput(bool opens) { opensOnInput_ = opens; }
     // What the field shows now, even while the user is typing.
     Text text() const;
+    // Whether the user has typed or marked something that isn't chosen yet.
+    bool hasProposal() const { return proposal_ != choice_; }
 
     virtual void open();
     virtual void close() { finish(false); }

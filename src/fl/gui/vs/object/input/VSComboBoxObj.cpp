@@ -222,7 +222,7 @@ bool VSComboBoxObj::isTyping() const
     // A soft keyboard keeps back the first word while it composes that.
     const auto* field = as<platform::TextField>(platform::FocusManager::focused());
     const bool isComposing = field && field->text().isEmpty() && !field->isBlank();
-    return isComposing || currentValue() != lastText_;
+    return isComposing || (combo_ && combo_->hasProposal()) || currentValue() != lastText_;
 }
 
 // What was typed into a date field may be no date.
