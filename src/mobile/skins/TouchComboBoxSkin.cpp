@@ -49,9 +49,6 @@ void TouchComboBoxSkin::createChildren()
     addElement(labelDisplay_);
     setPart(u"labelDisplay", labelDisplay_);
 
-    // A wheel that typing opens would lie over the next field, and take the finger that goes on to it.
-    if (auto* combo = dynamic_cast<platform::ComboBox*>(host()))
-        combo->setOpensOnInput(false);
     callout_ = make<SpinnerCallout>();
     callout_->listen(on::open, Handler(this, &TouchComboBoxSkin::unscaled));
     setPart(u"callout", callout_);

@@ -156,6 +156,15 @@ TEST(HeldOnADesktopTest, WhatTheUserWorksOnTakesNoInfoUntilHeHasDone)
          release, "In=5"},
         {"an open list", combo({u"A"_s, u"B"_s}), combo({u"A"_s, u"C"_s}),
          [&] { studio.click(placeIn(190, 15)); }, [&] { studio.click(u"B"_s); }, "In=b"},
+        {"a typed choice, before a click on what lies below it",
+         Element(combo({u"A"_s, u"B"_s})).set({{"textEditable", true}}),
+         Element(combo({u"A"_s, u"C"_s})).set({{"textEditable", true}}),
+         [&] {
+             studio.click(placeIn(8, 8));
+             studio.key('A', {.ctrl = true});
+             studio.harness.type(u"B+"_s);
+         },
+         [&] { studio.click(placeIn(60, 45)); }, "In=B+"},
         {"an open calendar", Element(date).addTexts({{"value", "2024-03-05"}}),
          Element(date).addTexts({{"value", "2024-08-09"}}), [&] { studio.click(placeIn(190, 15)); },
          [&] {

@@ -262,8 +262,8 @@ void ComboBox2::updateDisplayList(double width, double height)
 
 void ComboBox2::keyHeard(platform::KeyEvent& event)
 {
-    // Enter ends the typing, where a wheel would lie over the next field.
-    const bool endsTyping = event.code == key::enter && isEditable() && callout();
+    // Enter ends the typing, where a list would lie over the next field.
+    const bool endsTyping = event.code == key::enter && isEditable() && !opensOnInput();
     const bool opens = !isOpen() && !endsTyping &&
                        (event.code == key::up || event.code == key::down || event.code == key::enter);
     if (event.code != key::f1 + 3 && !opens)

@@ -157,6 +157,8 @@ void ComboBox::open()
         return true;
     });
     showProposal();
+    if (editable_ && proposal_.index < 0)
+        markMeant();
     skinStateChanged();
     send(on::open);
 }
@@ -291,7 +293,12 @@ void ComboBox::textTyped()
         return;
     if (opensOnInput_)
         open();
-    // The list marks the item that may be meant, while the text stays as it was typed.
+    markMeant();
+}
+
+// The list marks the item that may be meant, while the text stays as it was typed.
+void ComboBox::markMeant()
+{
     ListBox* list = this->list();
     const Text typed = text();
     const int meant = items_ && typed.isFilled() ? indexOfPrefix(*items_, typed) : -1;

@@ -42,6 +42,7 @@ public:
     bool isEditable() const { return editable_; }
     virtual void setEditable(bool editable);
     // Whether typing opens the list. If not, a press into the field closes it.
+    bool opensOnInput() const { return opensOnInput_; }
     void setOpensOnInput(bool opens) { opensOnInput_ = opens; }
     // What the field shows now, even while the user is typing.
     Text text() const;
@@ -97,6 +98,7 @@ private:
 
     Text labelOf(const Choice& choice) const;
     void showProposal();
+    void markMeant();
     void moveBy(int rows);
     void searchFor(char16_t letter);
 

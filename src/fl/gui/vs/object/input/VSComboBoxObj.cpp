@@ -101,8 +101,11 @@ void VSComboBoxObj::showEditor(bool isCalendar)
         adopt(*(calendar_ = make<DatetimeMC>()));
         calendar_->setStyle(u"dayFormat", DateText::PLACEHOLDER);
     }
-    if (!isCalendar && !combo_)
+    if (!isCalendar && !combo_) {
         adopt(*(combo_ = make<ComboBox2>()));
+        // A list that typing opens would lie over the next field, and take the press that goes on to it.
+        combo_->setOpensOnInput(false);
+    }
     if (calendar_)
         calendar_->setVisible(isCalendar);
     if (combo_)
