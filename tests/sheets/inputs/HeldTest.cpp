@@ -1,3 +1,4 @@
+#include "fl/data/vs/VSAssemblyInfo.h"
 #include "platform/control/window/PopUps.h"
 #include "tests/sheets/inputs/Inputs.h"
 #include "tests/sheets/support/Studio.h"
@@ -197,6 +198,20 @@ TEST(HeldOnADesktopTest, WhatTheUserWorksOnTakesNoInfoUntilHeHasDone)
             values << assignment(event.xml);
         EXPECT_EQ(values.join(u' ').toStdString(), c.sent);
     }
+}
+
+// An info shows in the next frame, and a key may come before that.
+TEST(HeldOnADesktopTest, WhatIsTypedBeforeAnInfoShowsStays)
+{
+    host::Studio studio({.kind = host::Host::Kind::viewer});
+    studio.openViewsheet({number("Spinner", 3)});
+    studio.click(u"In"_s);
+    studio.key('A', {.ctrl = true});
+    const Ref<fl::Object> info = studio.view(u"In"_s).getAssemblyInfo()->clone();
+    studio.pane().refreshObject(fl::as<fl::VSAssemblyInfo>(info));
+    studio.harness.key('9');
+    studio.key(key::enter);
+    EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=9"_s);
 }
 
 }  // namespace mobile

@@ -5,9 +5,11 @@
 #include "fl/data/vs/format/VSCompositeFormat.h"
 #include "fl/data/vs/output/OutputVSAssemblyInfo.h"
 #include "fl/gui/resize/AbstractResizeBox.h"
+#include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/base/ObjectMarks.h"
 #include "fl/gui/vs/object/base/ObjectToolbar.h"
 #include "fl/gui/vs/object/base/ObjectVeil.h"
+#include "fl/gui/vs/object/base/TableCapabilities.h"
 #include "fl/gui/vs/object/base/VSCapabilities.h"
 #include "fl/gui/vs/object/base/design/ObjectMover.h"
 #include "fl/gui/vs/pane/EVPane.h"
@@ -120,7 +122,14 @@ void VSObjectObj::commitProperties()
 
 void VSObjectObj::applyInfo()
 {
-    if (getAssemblyInfo() && getVSContext())
+    if (!getAssemblyInfo() || !getVSContext())
+        return;
+    SheetChanges* account = getVSContext()->changes();
+    // The user may have begun to type since the info came. It is asked for again when he has done. A table
+    // looks after its open editors itself.
+    if (account && isTyping() && !as<VSTableData>(this))
+        account->acceptInfo(getName(), true);
+    else
         processInfoChanged();
 }
 
