@@ -30,6 +30,33 @@ TEST_F(TextInputTest, SendsWhatWasTypedOnceAndNothingThatIsUntouched)
     EXPECT_EQ(values(), "In=D:\\new");
 }
 
+TEST_F(TextInputTest, ARefreshLeavesTheCaretWhereTheUserHasPutIt)
+{
+    sheet.open({field("Ring twice")});
+    sheet.tap(sheet.view(u"In"_s), {8, 8});
+    sheet.harness.key(key::end);
+    sheet.run({refresh(field("Ring twice"))});
+    sheet.harness.type(u" at 4"_s);
+    sheet.harness.key(key::enter);
+    EXPECT_EQ(values(), "In=Ring twice at 4");
+
+    // After Enter, another value is typed.
+    sheet.run({refresh(field("Ring twice at 4"))});
+    sheet.harness.type(u"7"_s);
+    sheet.harness.key(key::enter);
+    EXPECT_EQ(values(), "In=7");
+    sheet.harness.type(u"8"_s);
+    sheet.harness.key(key::enter);
+    EXPECT_EQ(values(), "In=8");
+
+    // After one that has changed nothing, the text goes on.
+    sheet.harness.key(key::end);
+    sheet.harness.key(key::enter);
+    sheet.harness.type(u"9"_s);
+    sheet.harness.key(key::enter);
+    EXPECT_EQ(values(), "In=89");
+}
+
 TEST_F(TextInputTest, AnEmptiedFieldShowsItsPromptAgain)
 {
     const auto isPrompted = [&] {
@@ -91,6 +118,14 @@ TEST_F(TextInputTest, TheFirstTextTypedAgainReplacesTheWaitingOne)
     enter(u"In"_s, u"new"_s);
     enter(u"In"_s, u"old"_s);
     EXPECT_EQ(submitted(), "In=old");
+}
+
+TEST_F(TextInputTest, AWaitingTextGoesOnAfterEnter)
+{
+    sheet.open({waiting(field("")), submitButton()});
+    enter(u"In"_s, u"Ring"_s);
+    sheet.harness.type(u" twice"_s);
+    EXPECT_EQ(submitted(), "In=Ring twice");
 }
 
 TEST_F(TextInputTest, ARefusedValueIsToldOnceAndGivesWayToTheOneBefore)

@@ -19,6 +19,7 @@ void VSTextInputObj::processInfoChanged()
     const Text type = option ? option->getType() : Text();
     // Without its field it has the focus once a day was picked on wheels, which need no soft keyboard.
     const bool wasFieldFocused = hasFocus() && !platform::Component::hasFocus();
+    const Text before = editor_ && editor_->getTextInput() ? editor_->getTextInput()->text() : Text();
 
     if (!editor_ || type != type_ || info.isMultiline() != isMultiline_) {
         type_ = type;
@@ -32,7 +33,10 @@ void VSTextInputObj::processInfoChanged()
     requestLayout();
 
     if (wasFieldFocused && !isPermitted(EDIT)) {
-        editor_->requestFocus();
+        // Asking for the focus selects the whole text, of which the user may be about to change a part.
+        const TextControl* input = editor_->getTextInput();
+        if (!input || !input->field().hasFocus() || input->text() != before)
+            editor_->requestFocus();
         provideAccessibility();
     }
 }
@@ -135,6 +139,9 @@ void VSTextInputObj::propertyChange(const Text&, const Text& oldValue, const Tex
     info->setValue(as<ComboBox2>(editor_.object()) ? editor_->getValue().text() : newValue);
     editor_->setValue(info->getValue());
     editor_->showCellEditor();
+    // After Enter, what is typed next takes the place of the value that has gone out.
+    if (TextControl* input = editor_->getTextInput(); input && hasFocus() && info->isSubmitOnChange())
+        input->field().selectAll();
 }
 
 void VSTextInputObj::keyReleased(platform::KeyEvent& event)
