@@ -436,6 +436,11 @@ bool TextField::isBlank() const
     return text().isEmpty() && !(editor_ && editor_->isComposing());
 }
 
+bool TextField::isComposing() const
+{
+    return editor_ && editor_->isComposing();
+}
+
 bool TextField::isInterrupted() const
 {
     return (editor_ && editor_->isInterrupted()) || Stage::current()->pointer().isDown();

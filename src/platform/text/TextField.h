@@ -39,6 +39,8 @@ public:
     const FormattedText& content() const { return content_; }
     // Whether there is neither a text nor one that is being composed.
     bool isBlank() const;
+    // Whether a soft keyboard keeps back a word that isn't in the text yet.
+    bool isComposing() const;
     // Whether the user does something else than typing now, though it may end a word that is being composed.
     bool isInterrupted() const;
     // Takes the word that is being composed as it stands.

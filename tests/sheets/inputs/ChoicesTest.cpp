@@ -1,4 +1,5 @@
 #include "fl/data/AttributeRef.h"
+#include "fl/data/vs/VSAssemblyInfo.h"
 #include "fl/data/vs/VSBookmarkInfo.h"
 #include "fl/data/vs/format/FormatContainer.h"
 #include "fl/dnd/ColumnTransferables.h"
@@ -316,14 +317,32 @@ TEST_F(ComboBoxTest, ARefreshReplacesNeitherWhatIsTypedNorWhatIsChosen)
     EXPECT_EQ(values(), "Pick=two");
 
     // Nor what a soft keyboard still composes.
-    sheet.open({combo("", {{"textEditable", true}})});
+    sheet.run({remove("Pick"), add(combo("", {{"textEditable", true}}))});
+    sheet.step(500);
     sheet.tap(sheet.view(u"Pick"_s), {8, 8});
     platform::Keyboard::compose(u"two", 3);
     sheet.run({refresh(combo("", {{"textEditable", true}}))});
     sheet.harness.key(key::enter);
     EXPECT_EQ(values(), "Pick=two");
 
-    sheet.open({combo("b")});
+    // Nor does the caret move.
+    const Element own = combo("own", {{"textEditable", true}});
+    sheet.run({remove("Pick"), add(own)});
+    sheet.step(500);
+    const Ref<fl::Object> info = sheet.view(u"Pick"_s).getAssemblyInfo()->clone();
+    sheet.pane().refreshObject(fl::as<fl::VSAssemblyInfo>(info));
+    const platform::Point behind = sheet.view(u"Pick"_s).localToStage({100, 8});
+    sheet.harness.press(behind.x, behind.y);
+    sheet.step(50);
+    sheet.harness.release();
+    sheet.run({refresh(own)});
+    platform::Keyboard::compose(u"er", 2);
+    sheet.run({refresh(own)});
+    sheet.harness.key(key::enter);
+    EXPECT_EQ(values(), "Pick=owner");
+
+    sheet.run({remove("Pick"), add(combo("b"))});
+    sheet.step(500);
     sheet.tap(u"Pick"_s);
     sheet.harness.step(500);
     sheet.harness.tapText(u"C"_s);

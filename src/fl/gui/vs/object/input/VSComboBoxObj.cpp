@@ -16,6 +16,7 @@
 #include "fl/widget/date/DatetimeMC.h"
 #include "fl/widget/tools/LineStyles.h"
 #include "fl/widget/window/AlertManager.h"
+#include "platform/control/input/TextInput.h"
 #include "platform/display/FocusManager.h"
 #include "platform/display/Frames.h"
 #include "platform/text/TextField.h"
@@ -131,6 +132,9 @@ void VSComboBoxObj::populate()
     const auto* info = infoAs<ComboBoxVSAssemblyInfo>();
     if (!info)
         return;
+    platform::TextField* field = combo_ && combo_->textField() ? &combo_->textField()->field() : nullptr;
+    const Text before = field ? field->text() : Text();
+    const int anchor = field ? field->anchor() : 0, caret = field ? field->caret() : 0;
     dressField(*editor(), *this);
     editor()->setEnabled(isInteractiveEnabled(true, false));
     if (showsCalendar())
@@ -138,6 +142,9 @@ void VSComboBoxObj::populate()
     else
         populateCombo(*info);
     lastText_ = currentValue();
+    // The user may be about to change a part of the text.
+    if (field && field->text() == before)
+        field->select(anchor, caret);
 }
 
 void VSComboBoxObj::populateCombo(const ComboBoxVSAssemblyInfo& info)
@@ -222,10 +229,9 @@ bool VSComboBoxObj::isTyping() const
 {
     if (!editor() || !hasFocus() || showsMask_ || isPermitted(EDIT))
         return false;
-    // A soft keyboard keeps back the first word while it composes that.
     const auto* field = as<platform::TextField>(platform::FocusManager::focused());
-    const bool isComposing = field && field->text().isEmpty() && !field->isBlank();
-    return isComposing || (combo_ && combo_->hasProposal()) || currentValue() != lastText_;
+    return (field && field->isComposing()) || (combo_ && combo_->hasProposal()) ||
+           currentValue() != lastText_;
 }
 
 // What was typed into a date field may be no date.
