@@ -130,18 +130,19 @@ TEST_F(TextInputTest, AWaitingTextGoesOnAfterEnter)
 
 TEST_F(TextInputTest, ARefusedValueIsToldOnceAndGivesWayToTheOneBefore)
 {
-    sheet.open(
-        {field("5", option("Integer", {{"minimum", 1}, {"maximum", 9}}).addTexts({{"message", "1 to 9"}}))});
-    enter(u"In"_s, u"12"_s);
-    ASSERT_TRUE(sheet.shows(u"1 to 9"_s));
+    sheet.open({field("300", option("Integer", {{"minimum", 10}}).addTexts({{"message", "10 or more"}}))});
+    enter(u"In"_s, u"5"_s);
+    ASSERT_TRUE(sheet.shows(u"10 or more"_s));
     sheet.tap(u"OK"_s);
     sheet.step(500);
-    EXPECT_FALSE(sheet.shows(u"1 to 9"_s));
-    EXPECT_TRUE(sheet.shows(u"5"_s));
+    EXPECT_FALSE(sheet.shows(u"10 or more"_s));
+    EXPECT_TRUE(sheet.shows(u"300"_s));
     EXPECT_EQ(values(), "");
 
-    enter(u"In"_s, u"7"_s);
-    EXPECT_EQ(values(), "In=7");
+    // The next one takes the place of the whole value.
+    sheet.harness.type(u"45"_s);
+    sheet.harness.key(key::enter);
+    EXPECT_EQ(values(), "In=45");
 }
 
 TEST_F(TextInputTest, ThePromptShowsUntilTheUserComes)

@@ -102,10 +102,12 @@ bool TextCellEditor::validate()
 
 void TextCellEditor::discardEdit()
 {
-    if (isInTextInput())
+    if (isInTextInput()) {
         activeInput().setText(startText_);
-    else
+        activeInput().field().selectAll();
+    } else {
         hideCellEditor();
+    }
     ignoreFocusLoss(false);
 }
 
