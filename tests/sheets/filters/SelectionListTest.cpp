@@ -433,6 +433,23 @@ TEST_F(SelectionListTest, ADropDownOpensOverItsNeighboursAndClosesAtATapElsewher
     EXPECT_EQ(partOf(sheet.harness, view(), u"A"_s).localToStage({}).y, view().localToStage({0, -4 * 18}).y);
 }
 
+TEST_F(SelectionListTest, AnOpenDropDownInAGroupStaysInFrontOfOtherGroups)
+{
+    const auto group = [](const char* name, int place, const char* child) {
+        return info("GroupContainer", name, {0, double(place), 3, 8})
+            .set({{"zIndex", place + 1}})
+            .addList("assemblies", "assembly", {QString::fromLatin1(child)});
+    };
+    const Element dropDown = list("L", values(u"A B"_s), {0, 0, 2, 1}).setDesigned({{"showType", 1}});
+    const Element below = list("Below", values(u"X Y Z"_s), {0, 1, 2, 6});
+    sheet.open({group("G", 0, "L"), dropDown, group("H", 1, "Below"), below});
+    sheet.tap(view(), {130, 9});
+    sheet.run({refresh(dropDown), refresh(below)});
+    sheet.step(300);
+    sheet.tap(view(), {60, 45});
+    EXPECT_EQ(applied(), u"B");
+}
+
 TEST_F(SelectionListTest, ADropDownOutlivesTheRowWithTheFocus)
 {
     const auto dropDown = [](const char* words) {

@@ -1,6 +1,7 @@
 #include "fl/gui/vs/pane/SheetViews.h"
 
 #include "fl/data/vs/ContainerVSAssemblyInfo.h"
+#include "fl/gui/vs/object/base/SelectionCapabilities.h"
 #include "fl/gui/vs/object/base/VSObject.h"
 
 namespace fl {
@@ -20,6 +21,9 @@ std::vector<double> zPath(const VSObject& view)
     for (const VSObject* step = &view; step;) {
         const double z = step->getZIndex();
         path.insert(path.begin(), std::isnan(z) ? 0 : z);
+        // What has opened lies in front of everything, whatever holds it.
+        if (z == kPopupZIndex)
+            break;
         const VSObject* container = step->getContainer();
         step = container ? container : step->getParentVS();
     }

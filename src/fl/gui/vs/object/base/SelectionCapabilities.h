@@ -9,6 +9,9 @@ class SelectionList;
 class SelectionValue;
 class Transferable;
 
+// The z-index of a filter that has popped up, and of an open drop-down.
+inline constexpr double kPopupZIndex = 1'000'000;
+
 // A container that stacks selection objects.
 class VSCurrentSelection : public virtual VSComposite
 {

@@ -15,9 +15,6 @@ class VSObject;
 class VSObjectObj;
 class VSTitleCell;
 
-// The z-index of a filter that has popped up, and of an open drop-down.
-inline constexpr double kPopupZIndex = 1'000'000;
-
 // Keeps an open drop-down in front of the objects next to it, and puts it back afterwards. It calls `close`
 // for a tap elsewhere on the sheet, since not everything that can be tapped takes the focus.
 class FrontPlace
