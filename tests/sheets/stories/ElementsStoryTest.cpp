@@ -630,6 +630,16 @@ TEST_F(Elements, ARedoRightBehindAnUndoBringsTheEditBack)
     author.rest();
     EXPECT_TRUE(author.shows(u"Sales"_s));
     EXPECT_FALSE(author.shows(u"Orders"_s));
+
+    // A save goes behind the undo, too. A new sheet asks for its name.
+    author.click(author.inCell(12, 16));
+    server.holdAnswers();
+    author.key('Z', {.ctrl = true});
+    author.key('S', {.ctrl = true});
+    author.click(u"searchTF"_s);
+    server.calmDown();
+    author.rest();
+    EXPECT_TRUE(author.shows(u"OK"_s));
 }
 
 TEST_F(Elements, TheNodesOfALargeTreeComeWhenTheyAreOpened)

@@ -128,7 +128,9 @@ void UndoWait::keyHeard(Event& event)
     const bool isPossible = points && ((pressed.code == 'Z' && points->isUndoable()) ||
                                        (pressed.code == 'Y' && points->isRedoable()));
     const bool isNextUndo = pressed.ctrl && isPossible && waiting_.empty();
-    if (isElsewhere || isModifier || isNextUndo || platform::Keyboard::receiver())
+    // The account keeps a save behind it, too. Here, a field that gets the focus meanwhile would stop it.
+    const bool isSave = pressed.ctrl && pressed.code == 'S' && waiting_.empty();
+    if (isElsewhere || isModifier || isNextUndo || isSave || platform::Keyboard::receiver())
         return;
     pressed.take(*this);
     pressed.stopNow();
