@@ -58,6 +58,9 @@ class NamePane : public OnePane<TextInput2>
 public:
     explicit NamePane(StylePropertyDialog& dialog) : OnePane(dialog)
     {
+        // A list of earlier names would lie over the tabs. Under this id there are none, and none are added.
+        control_->setHistoryID(u"none");
+        control_->setAutoCommit(false);
         addElement(labelled(u"Name", control_));
     }
 
