@@ -105,10 +105,14 @@ void TextField::replaceText(int begin, int end, const Text& with)
 
 void TextField::setContent(FormattedText content)
 {
+    // What was selected as a whole is to be typed over, however long it is now.
+    const bool isSelected = selectionBegin() == 0 && selectionEnd() > 0 && selectionEnd() == text().length();
     const Text before = std::exchange(content_, std::move(content)).text;
     if (editor_)
         editor_->textReplaced();
     contentChanged(before);
+    if (isSelected)
+        select(int(text().length()), 0);
 }
 
 void TextField::contentChanged(const Text& before)

@@ -214,4 +214,17 @@ TEST(HeldOnADesktopTest, WhatIsTypedBeforeAnInfoShowsStays)
     EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=9"_s);
 }
 
+// The value of the next field may follow from the one before, and come when that is selected already.
+TEST(HeldOnADesktopTest, ASelectedValueIsTypedOverAlsoWhenALongerOneComes)
+{
+    host::Studio studio({.kind = host::Host::Kind::viewer});
+    studio.openViewsheet({number("Spinner", 3)});
+    studio.click(u"In"_s);
+    studio.key('A', {.ctrl = true});
+    studio.run({refresh(number("Spinner", 10))});
+    studio.harness.type(u"7"_s);
+    studio.key(key::enter);
+    EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=7"_s);
+}
+
 }  // namespace mobile
