@@ -227,4 +227,32 @@ TEST(HeldOnADesktopTest, ASelectedValueIsTypedOverAlsoWhenALongerOneComes)
     EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=7"_s);
 }
 
+// A text, a number and a day do so, too.
+TEST(HeldOnADesktopTest, WhatIsTypedAfterEnterReplacesTheValue)
+{
+    host::Studio studio({.kind = host::Host::Kind::viewer});
+    const Element own = Element(combo({u"A"_s, u"Berg Foods"_s})).set({{"textEditable", true}});
+    const struct
+    {
+        Element input;
+        QString first, second;
+        const char* sent;
+    } cases[] = {
+        {number("Spinner", 1), u"3"_s, u"5"_s, "In=5"},
+        {own, u"Bell"_s, u"Mill"_s, "In=Mill"},
+    };
+    studio.openViewsheet();
+    for (const auto& c : cases) {
+        studio.run({remove("In"), add(c.input)});
+        studio.step(500);
+        studio.click(u"In"_s);
+        studio.key('A', {.ctrl = true});
+        for (const QString& typed : {c.first, c.second}) {
+            studio.harness.type(typed);
+            studio.key(key::enter);
+        }
+        EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml).toStdString(), c.sent);
+    }
+}
+
 }  // namespace mobile

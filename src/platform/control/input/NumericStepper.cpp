@@ -43,7 +43,10 @@ NumericStepper::NumericStepper()
     setCanFocus(true);
     setHitWhole(true);
     listen(on::keyDown, Handler(this, &NumericStepper::keyHeard));
-    listen(on::enterKey, Handler(this, &NumericStepper::commitText));
+    listen(on::enterKey, Handler(this, u"enter", [this] {
+               commitText();
+               field()->selectAll();  // what is typed next takes the place of the number
+           }));
     listen(on::focusOut, Handler(this, &NumericStepper::commitText));
 }
 

@@ -189,7 +189,11 @@ void ComboBox::openPressed()
     if (isOpen_)
         finish(true);
     else
-        stage()->pointer().whenMeant(*this, {this, &ComboBox::open});
+        stage()->pointer().whenMeant(*this, {this, [this] {
+                                                 open();
+                                                 if (!hasProposal())
+                                                     selectText();
+                                             }});
 }
 
 void ComboBox::rowTapped(Event& event)
@@ -278,6 +282,13 @@ void ComboBox::searchFor(char16_t letter)
         choose({index, {}});
 }
 
+// What is typed next takes the place of the text. Of a long one, the beginning shows.
+void ComboBox::selectText()
+{
+    if (TextInput* input = this->input())
+        input->field().select(int(input->text().length()), 0);
+}
+
 ComboBox::Choice ComboBox::typedChoice() const
 {
     const Text text = this->text();
@@ -351,7 +362,10 @@ void ComboBox::partAdded(Name name, DisplayObject& part)
                         event.stop();  // no choice yet
                         textTyped();
                     }));
-        part.listen(on::enterKey, Handler(this, u"enter", [this] { finish(true); }));
+        part.listen(on::enterKey, Handler(this, u"enter", [this] {
+                        finish(true);
+                        selectText();
+                    }));
     } else if (name == kDataGroup) {
         part.listen(on::tap, Handler(this, &ComboBox::rowTapped));
         itemsChanged();

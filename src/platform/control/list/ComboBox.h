@@ -101,6 +101,7 @@ private:
     void markMeant();
     void moveBy(int rows);
     void searchFor(char16_t letter);
+    void selectText();
 
     // Neither takes the proposal over nor drops it.
     void closeList(bool commits);
