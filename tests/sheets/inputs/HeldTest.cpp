@@ -255,4 +255,24 @@ TEST(HeldOnADesktopTest, WhatIsTypedAfterEnterReplacesTheValue)
     }
 }
 
+// The list marks what may be meant, and a key that opens it takes that.
+TEST(HeldOnADesktopTest, AKeyThatOpensTheListTakesWhatIsMarked)
+{
+    host::Studio studio({.kind = host::Host::Kind::viewer});
+    const QStringList customers = {u"Anna"_s, u"Berg Foods"_s, u"Vale"_s};
+    studio.openViewsheet({Element(combo(customers)).set({{"textEditable", true}})});
+    studio.click(studio.view(u"In"_s).localToStage({8, 8}));
+    // Who only looks at the list keeps his value.
+    studio.key(key::down);
+    studio.key(key::tab);
+    EXPECT_TRUE(studio.sent(u"SetInputObjectValueEvent"_s).empty());
+
+    studio.click(studio.view(u"In"_s).localToStage({8, 8}));
+    studio.key('A', {.ctrl = true});
+    studio.harness.type(u"Be"_s);
+    studio.key(key::down);
+    studio.key(key::enter);
+    EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=berg foods"_s);
+}
+
 }  // namespace mobile

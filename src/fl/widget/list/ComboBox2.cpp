@@ -271,9 +271,12 @@ void ComboBox2::keyHeard(platform::KeyEvent& event)
     event.take(*this);
     event.cancel();  // the field would take Enter as the end
     if (isOpen())
-        finish(isEditable());
-    else
-        open();
+        return finish(isEditable());
+    open();
+    // Who only looks at the list keeps his value.
+    const auto* list = part<platform::ListBox>(kDataGroup);
+    if (list && hasProposal() && list->selectedIndex() >= 0)
+        propose({list->selectedIndex(), {}});
 }
 
 bool ComboBox2::isKeyboardEventConsumed() const
