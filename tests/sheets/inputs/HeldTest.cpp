@@ -91,6 +91,23 @@ TEST_F(HeldTest, WhatTheUserWorksOnTakesNoInfoUntilHeHasDone)
     }
 }
 
+// A refresh may begin with the grid, and bring all objects anew.
+TEST_F(HeldTest, WhoTypesGoesOnWhenTheSameSheetComesAnew)
+{
+    const Element field = infoAt("TextInput", "In", {20, 20, 200, 30})
+                              .set({{"dataType", "string"}})
+                              .addTexts({{"value", "old"}});
+    sheet.open({field});
+    sheet.tap(sheet.view(u"In"_s), {8, 8});
+    retype(u"Ring"_s);
+    Element grid = sheet.initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s);
+    std::erase_if(grid.children, [](const Element& pair) { return pair.child(u"key").text == u"initing"; });
+    sheet.run({grid, add(field)});
+    sheet.harness.type(u" twice"_s);
+    sheet.harness.key(key::enter);
+    EXPECT_EQ(values(), "In=Ring twice");
+}
+
 TEST_F(HeldTest, AWheelClosesWithItsInputAndSendsNothing)
 {
     sheet.open();

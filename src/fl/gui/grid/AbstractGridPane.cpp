@@ -240,6 +240,11 @@ void AbstractGridPane::setGrid(const List<double>& rows, const List<double>& col
     cols_ = cols;
 }
 
+bool AbstractGridPane::hasGrid(const List<double>& rows, const List<double>& cols) const
+{
+    return rows_ && cols_ && rows_->items() == rows->items() && cols_->items() == cols->items();
+}
+
 bool AbstractGridPane::gridEnabled() const
 {
     return grid_ && grid_->gridEnabled();

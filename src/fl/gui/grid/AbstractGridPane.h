@@ -77,6 +77,7 @@ public:
     // ---- The grid. The lists are shared with the canvas, so they follow every resize.
     void setGrid(const List<double>& rows, const List<double>& cols);
     const List<double>& getColumnWidths() const { return cols_; }
+    bool hasGrid(const List<double>& rows, const List<double>& cols) const;
     bool gridEnabled() const;
     int getRowCount() const override;
     int getColCount() const override;

@@ -231,6 +231,7 @@ void MobileEVPaneView::openViewsheet(const fl::SheetOpening& sheet)
     // A retried request has opened the sheet twice. The later one counts.
     if (pane_->isRegistered()) {
         analyzerContext_->removeContext(pane_->getID());
+        pane_->removeObjects();
         pane_->resetGrid(sheet.rows, sheet.cols);
     }
     pane_->setID(sheet.id);

@@ -262,6 +262,8 @@ void EVPane::sendSize()
         if (platform::Stage::current()->pointer().isDown())
             return;
         scaleTimer_->stop();
+        // Everything gets another place then, also on the same grid.
+        setGrid({}, getColumnWidths());
         fireAssetEvent(event);
     };
     scaleTimer_ = make<Timer>(kScaleDelay, 0, Callback<>(this, sendUnlessPressed));

@@ -145,6 +145,7 @@ public:
     void refreshObject(const Ref<VSAssemblyInfo>& info) override;
     void removeObject(const Text& name) override;
     void removeObjects() override;
+    void resetGrid(const List<double>& rows, const List<double>& cols) override;
     void renameObject(const Text& from, const Text& to) override;
 
     // The view that shows an object at the moment. It can be in a data tip, in the window of a maximised
@@ -261,6 +262,7 @@ private:
     friend class SheetDesign;
 
     void createObject(const Ref<VSAssemblyInfo>& info);
+    void keepWork(const VSObject& view);
     // Sorts the views by their z-indexes after a short delay.
     void resetZIndices();
     void restack();
@@ -280,6 +282,8 @@ private:
     void detailFormatChanged();
 
     const std::unique_ptr<SheetViews> views_;
+    // Objects that an answer has not brought again yet, though it begins with the grid.
+    std::vector<Text> unconfirmed_;
     // What had been chosen but not applied in views that are being replaced, by the names of the objects.
     std::unordered_map<Text, Ref<Object>> unapplied_;
     // What was marked in them.
