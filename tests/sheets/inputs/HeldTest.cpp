@@ -106,6 +106,13 @@ TEST_F(HeldTest, WhoTypesGoesOnWhenTheSameSheetComesAnew)
     sheet.harness.type(u" twice"_s);
     sheet.harness.key(key::enter);
     EXPECT_EQ(values(), "In=Ring twice");
+
+    // The objects may come with a later answer. A choice that is no longer among the data stays that choice.
+    sheet.run({remove("In"), add(combo({u"A"_s, u"B"_s}))});
+    sheet.run({grid});
+    sheet.run({add(combo({u"B"_s, u"C"_s}).addTexts({{"selectedObject", ""}}))});
+    sheet.step(500);
+    EXPECT_EQ(values(), "");
 }
 
 TEST_F(HeldTest, AWheelClosesWithItsInputAndSendsNothing)

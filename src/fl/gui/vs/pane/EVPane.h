@@ -3,6 +3,7 @@
 #include "fl/gui/grid/AbstractGridPane.h"
 
 #include <memory>
+#include <set>
 
 namespace fl {
 
@@ -262,7 +263,7 @@ private:
     friend class SheetDesign;
 
     void createObject(const Ref<VSAssemblyInfo>& info);
-    void keepWork(const VSObject& view);
+    void removeOthers();
     // Sorts the views by their z-indexes after a short delay.
     void resetZIndices();
     void restack();
@@ -282,8 +283,8 @@ private:
     void detailFormatChanged();
 
     const std::unique_ptr<SheetViews> views_;
-    // Objects that an answer has not brought again yet, though it begins with the grid.
-    std::vector<Text> unconfirmed_;
+    // The objects that have come since the last grid.
+    std::set<Text> brought_;
     // What had been chosen but not applied in views that are being replaced, by the names of the objects.
     std::unordered_map<Text, Ref<Object>> unapplied_;
     // What was marked in them.

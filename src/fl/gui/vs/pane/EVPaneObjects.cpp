@@ -102,7 +102,7 @@ void EVPane::addObject(const Ref<VSAssemblyInfo>& info, int)
     const Text name = info->getAbsoluteName();
     setStartMsg({});
     createGrid();
-    std::erase(unconfirmed_, name);
+    brought_.insert(name);
 
     if (const Ref<VSObject> known = views_->find(name)) {
         if (known->canShow(*info)) {
@@ -271,7 +271,11 @@ void EVPane::removeObjects()
             view->parent()->removeChild(view.get());
     }
     for (const Ref<VSObject>& view : views_->takeAll()) {
-        keepWork(*view);
+        if (const Ref<Object> unapplied = view->unapplied())
+            unapplied_[view->getName()] = unapplied;
+        const Ref<VSObject> maximised = maxModes_->shownView(view->getName());
+        if (const Ref<Object> marked = (maximised ? maximised : view)->marked())
+            marked_[view->getName()] = marked;
         // A view that waits for the answer to a question is cleared after that.
         if (!view->isAsking())
             platform::guarded([&] { view->clear(); });
@@ -282,35 +286,29 @@ void EVPane::removeObjects()
     clearFormatProviders();
 }
 
-// What was chosen or marked there goes over to the next view of the object.
-void EVPane::keepWork(const VSObject& view)
-{
-    const Text name = view.getName();
-    if (const Ref<Object> unapplied = view.unapplied())
-        unapplied_[name] = unapplied;
-    const Ref<VSObject> maximised = maxModes_->shownView(name);
-    if (const Ref<Object> marked = (maximised ? *maximised : view).marked())
-        marked_[name] = marked;
-}
-
 // A refresh may begin with the grid, and bring all objects anew. What the user works on stays in his hands.
 void EVPane::resetGrid(const List<double>& rows, const List<double>& cols)
 {
     if (!hasGrid(rows, cols))
         return AbstractGridPane::resetGrid(rows, cols);
-    unconfirmed_.clear();
+    // Pictures are fetched anew.
+    setDataTimestamp(platform::Clock::stamp());
+    brought_.clear();
+    platform::nextFrame({this, &EVPane::removeOthers});
+}
+
+void EVPane::removeOthers()
+{
+    // The objects may come with a later answer, too.
+    if (brought_.empty())
+        return removeObjects();
     // A maximised one may have no view on the sheet.
     for (const Views& views : {views_->all(), maxModes_->views()}) {
-        for (const Ref<VSObject>& view : views)
-            unconfirmed_.push_back(view->getName());
+        for (const Ref<VSObject>& view : views) {
+            if (!brought_.contains(view->getName()))
+                removeObject(view->getName());
+        }
     }
-    platform::nextFrame({this, [this] {
-                             for (const Text& name : std::exchange(unconfirmed_, {})) {
-                                 if (const Ref<VSObject> view = views_->find(name))
-                                     keepWork(*view);
-                                 removeObject(name);
-                             }
-                         }});
 }
 
 void EVPane::renameObject(const Text& from, const Text& to)
