@@ -242,13 +242,24 @@ TEST(HeldOnADesktopTest, WhatIsTypedBeforeAnInfoShowsStays)
 TEST(HeldOnADesktopTest, ASelectedValueIsTypedOverAlsoWhenALongerOneComes)
 {
     host::Studio studio({.kind = host::Host::Kind::viewer});
-    studio.openViewsheet({number("Spinner", 3)});
-    studio.click(u"In"_s);
-    studio.key('A', {.ctrl = true});
-    studio.run({refresh(number("Spinner", 10))});
-    studio.harness.type(u"7"_s);
-    studio.key(key::enter);
-    EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=7"_s);
+    const auto own = [](const Word& value) {
+        return Element(combo({u"A"_s})).set({{"textEditable", true}}).addTexts({{"selectedObject", value}});
+    };
+    const struct
+    {
+        Element before, after;
+    } cases[] = {{number("Spinner", 3), number("Spinner", 10)}, {own("Vale"), own("Valencia")}};
+    studio.openViewsheet();
+    for (const auto& c : cases) {
+        studio.run({remove("In"), add(c.before)});
+        studio.step(500);
+        studio.click(u"In"_s);
+        studio.key('A', {.ctrl = true});
+        studio.run({refresh(c.after)});
+        studio.harness.type(u"7"_s);
+        studio.key(key::enter);
+        EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=7"_s);
+    }
 }
 
 // A text, a number and a day do so, too.

@@ -135,6 +135,7 @@ void VSComboBoxObj::populate()
     platform::TextField* field = combo_ && combo_->textField() ? &combo_->textField()->field() : nullptr;
     const Text before = field ? field->text() : Text();
     const int anchor = field ? field->anchor() : 0, caret = field ? field->caret() : 0;
+    const bool isSelected = field && before.isFilled() && field->selectedText() == before;
     dressField(*editor(), *this);
     editor()->setEnabled(isInteractiveEnabled(true, false));
     if (showsCalendar())
@@ -142,9 +143,11 @@ void VSComboBoxObj::populate()
     else
         populateCombo(*info);
     lastText_ = currentValue();
-    // The user may be about to change a part of the text.
+    // The user may be about to change a part of the text, or to type over all of it.
     if (field && field->text() == before)
         field->select(anchor, caret);
+    else if (isSelected)
+        field->select(int(field->text().length()), 0);
 }
 
 void VSComboBoxObj::populateCombo(const ComboBoxVSAssemblyInfo& info)
