@@ -303,11 +303,16 @@ TEST(HeldOnADesktopTest, AKeyThatOpensTheListTakesWhatIsMarked)
     EXPECT_TRUE(studio.sent(u"SetInputObjectValueEvent"_s).empty());
 
     studio.click(studio.view(u"In"_s).localToStage({8, 8}));
-    studio.key('A', {.ctrl = true});
-    studio.harness.type(u"Be"_s);
-    studio.key(key::down);
-    studio.key(key::enter);
-    EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=berg foods"_s);
+    // Who types on means another one.
+    for (const auto& [rest, sent] :
+         {std::pair(u""_s, u"In=berg foods"_s), std::pair(u"ll"_s, u"In=Bell"_s)}) {
+        studio.key('A', {.ctrl = true});
+        studio.harness.type(u"Be"_s);
+        studio.key(key::down);
+        studio.harness.type(rest);
+        studio.key(key::enter);
+        EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), sent);
+    }
 }
 
 }  // namespace mobile

@@ -275,8 +275,12 @@ void ComboBox2::keyHeard(platform::KeyEvent& event)
     open();
     // Who only looks at the list keeps his value.
     const auto* list = part<platform::ListBox>(kDataGroup);
-    if (list && hasProposal() && list->selectedIndex() >= 0)
-        propose({list->selectedIndex(), {}});
+    if (!list || !hasProposal() || list->selectedIndex() < 0)
+        return;
+    const int typed = int(text().length());
+    propose({list->selectedIndex(), {}});
+    // Who types on means another one.
+    textField()->field().select(int(text().length()), typed);
 }
 
 bool ComboBox2::isKeyboardEventConsumed() const
