@@ -110,7 +110,7 @@ TEST_F(HeldTest, WhoTypesGoesOnWhenTheSameSheetComesAnew)
     // The objects may come with a later answer. A choice that is no longer among the data stays that choice.
     sheet.run({remove("In"), add(combo({u"A"_s, u"B"_s}))});
     sheet.run({grid});
-    sheet.run({add(combo({u"B"_s, u"C"_s}).addTexts({{"selectedObject", ""}}))});
+    sheet.run({add(listInput("ComboBox", "In", {20, 20, 200, 30}, {u"B"_s, u"C"_s}))});
     sheet.step(500);
     EXPECT_EQ(values(), "");
 }
@@ -243,7 +243,9 @@ TEST(HeldOnADesktopTest, ASelectedValueIsTypedOverAlsoWhenALongerOneComes)
 {
     host::Studio studio({.kind = host::Host::Kind::viewer});
     const auto own = [](const Word& value) {
-        return Element(combo({u"A"_s})).set({{"textEditable", true}}).addTexts({{"selectedObject", value}});
+        return listInput("ComboBox", "In", {20, 20, 200, 30}, {u"A"_s})
+            .set({{"textEditable", true}})
+            .addTexts({{"selectedObject", value}});
     };
     const struct
     {
@@ -288,6 +290,13 @@ TEST(HeldOnADesktopTest, WhatIsTypedAfterEnterReplacesTheValue)
         }
         EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml).toStdString(), c.sent);
     }
+
+    // So does what is typed once the arrow has opened the list.
+    studio.key(key::end);
+    studio.click(studio.view(u"In"_s).localToStage({190, 8}));
+    studio.harness.type(u"Vale"_s);
+    studio.key(key::enter);
+    EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=Vale"_s);
 }
 
 // The list marks what may be meant, and a key that opens it takes that.

@@ -263,6 +263,7 @@ private:
     friend class SheetDesign;
 
     void createObject(const Ref<VSAssemblyInfo>& info);
+    void keepWork(const VSObject& view);
     void removeOthers();
     // Sorts the views by their z-indexes after a short delay.
     void resetZIndices();

@@ -271,11 +271,7 @@ void EVPane::removeObjects()
             view->parent()->removeChild(view.get());
     }
     for (const Ref<VSObject>& view : views_->takeAll()) {
-        if (const Ref<Object> unapplied = view->unapplied())
-            unapplied_[view->getName()] = unapplied;
-        const Ref<VSObject> maximised = maxModes_->shownView(view->getName());
-        if (const Ref<Object> marked = (maximised ? maximised : view)->marked())
-            marked_[view->getName()] = marked;
+        keepWork(*view);
         // A view that waits for the answer to a question is cleared after that.
         if (!view->isAsking())
             platform::guarded([&] { view->clear(); });
@@ -284,6 +280,17 @@ void EVPane::removeObjects()
     maxModes_->clearWindows();
     maxModes_->allRemoved();
     clearFormatProviders();
+}
+
+// What was chosen or marked there goes over to the next view of the object.
+void EVPane::keepWork(const VSObject& view)
+{
+    const Text name = view.getName();
+    if (const Ref<Object> unapplied = view.unapplied())
+        unapplied_[name] = unapplied;
+    const Ref<VSObject> maximised = maxModes_->shownView(name);
+    if (const Ref<Object> marked = (maximised ? *maximised : view).marked())
+        marked_[name] = marked;
 }
 
 // A refresh may begin with the grid, and bring all objects anew. What the user works on stays in his hands.
@@ -299,14 +306,17 @@ void EVPane::resetGrid(const List<double>& rows, const List<double>& cols)
 
 void EVPane::removeOthers()
 {
-    // The objects may come with a later answer, too.
-    if (brought_.empty())
-        return removeObjects();
     // A maximised one may have no view on the sheet.
     for (const Views& views : {views_->all(), maxModes_->views()}) {
         for (const Ref<VSObject>& view : views) {
-            if (!brought_.contains(view->getName()))
-                removeObject(view->getName());
+            const Text name = view->getName();
+            if (brought_.contains(name))
+                continue;
+            // It may come with a later answer, too.
+            keepWork(*view);
+            const Text chosenFrom = inputs_->chosenFrom(name);
+            removeObject(name);
+            inputs_->chosenFrom(name) = chosenFrom;
         }
     }
 }
@@ -319,6 +329,7 @@ void EVPane::renameObject(const Text& from, const Text& to)
     views_->remove(from);
     view->setName(to);
     views_->add(to, view);
+    brought_.insert(to);
     maxModes_->rename(from, to);
     refreshStatus();
 
