@@ -8,6 +8,7 @@
 #include "fl/gui/designer/sheet/VSPane.h"
 #include "fl/gui/designer/shell/CloseTabAction.h"
 #include "fl/gui/designer/shell/WorksheetWizardContext.h"
+#include "fl/gui/grid/SGrid.h"
 #include "fl/widget/tab/TabBar2.h"
 #include "fl/widget/tab/TabbedPane.h"
 #include "fl/widget/window/RemoteWindow.h"
@@ -149,7 +150,9 @@ TEST(DesignerTest, APreviewFollowsItsViewsheetAndItsLayout)
     Studio studio;
     studio.openViewsheet();
     const Ref<ViewsheetLayout> layout = addPhoneLayout(studio);
-    studio.run(studio.opening(u"__PREVIEW_VIEWSHEET__1"_s, {}));
+    const QString id = u"__PREVIEW_VIEWSHEET__1"_s;
+    const Element low = infoAt("Text", "Low", {10, 900, 200, 30});
+    studio.run(studio.opening(id, {low}));
     EXPECT_TRUE(studio.pane().isPreviewPane());
     const auto visit = [&](const std::function<void()>& edit) {
         studio.host->tabs()->setSelectedIndex(0);
@@ -167,6 +170,16 @@ TEST(DesignerTest, APreviewFollowsItsViewsheetAndItsLayout)
     EXPECT_EQ(studio.tabTitles()[1], u"Q1 Layout^Phone");
     EXPECT_EQ(visit([&] { studio.designer().setLayout({}); }), 1u);
     EXPECT_EQ(studio.tabTitles()[1], u"Q1");
+
+    // What the layout leaves out needs no room.
+    EXPECT_GT(studio.pane().getGrid()->getComponentBounds().bottom(), 900);
+    const Element hidden = element("visible2", {{"value", false}});
+    Commands anew = studio.opening(id, {Element(low).add(hidden)});
+    std::erase_if(anew.front().children,
+                  [](const Element& pair) { return pair.child(u"key").text == u"initing"; });
+    studio.answer(u"RefreshViewsheetEvent"_s, anew);
+    visit([&] { studio.designer().setLayout(layout); });
+    EXPECT_LT(studio.pane().getGrid()->getComponentBounds().bottom(), 100);
 }
 
 TEST(DesignerTest, TheQuestionBeforeClosingIsAboutTheSheetThatWasToClose)
