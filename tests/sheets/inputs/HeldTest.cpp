@@ -272,11 +272,14 @@ TEST(HeldOnADesktopTest, WhatIsTypedAfterEnterReplacesTheValue)
     const struct
     {
         Element input;
-        QString first, second;
+        QString first;
+        std::vector<int> keys;
+        QString second;
         const char* sent;
     } cases[] = {
-        {number("Spinner", 1), u"3"_s, u"5"_s, "In=5"},
-        {own, u"Bell"_s, u"Mill"_s, "In=Mill"},
+        {number("Spinner", 1), u"3"_s, {key::enter}, u"5"_s, "In=5"},
+        {number("Spinner", 1), u"3"_s, {key::enter, key::up}, u"5"_s, "In=5"},
+        {own, u"Bell"_s, {key::enter}, u"Mill"_s, "In=Mill"},
     };
     studio.openViewsheet();
     for (const auto& c : cases) {
@@ -284,19 +287,31 @@ TEST(HeldOnADesktopTest, WhatIsTypedAfterEnterReplacesTheValue)
         studio.step(500);
         studio.click(u"In"_s);
         studio.key('A', {.ctrl = true});
-        for (const QString& typed : {c.first, c.second}) {
-            studio.harness.type(typed);
-            studio.key(key::enter);
-        }
+        studio.harness.type(c.first);
+        for (const int key : c.keys)
+            studio.key(key);
+        studio.harness.type(c.second);
+        studio.key(key::enter);
         EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml).toStdString(), c.sent);
     }
 
-    // So does what is typed once the arrow has opened the list.
+    // So does what is typed once the list has been opened, unless that was in the middle of typing.
+    const auto pressArrow = [&] { studio.click(studio.view(u"In"_s).localToStage({190, 8})); };
     studio.key(key::end);
-    studio.click(studio.view(u"In"_s).localToStage({190, 8}));
+    studio.key(key::down);
     studio.harness.type(u"Vale"_s);
     studio.key(key::enter);
     EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=Vale"_s);
+    studio.key(key::end);
+    pressArrow();
+    studio.harness.type(u"Packwell"_s);
+    studio.key(key::enter);
+    EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=Packwell"_s);
+    studio.harness.type(u"Packwell"_s);
+    pressArrow();
+    studio.harness.type(u"s"_s);
+    studio.key(key::enter);
+    EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=Packwells"_s);
 }
 
 // The list marks what may be meant, and a key that opens it takes that.

@@ -163,6 +163,7 @@ void NumericStepper::keyHeard(KeyEvent& event)
     if (event.code != key::up && event.code != key::down)
         return;
     event.take(*this);
+    event.cancel();  // the field would move its caret
     userStep(event.code == key::up ? 1 : -1);
 }
 

@@ -159,12 +159,15 @@ void ComboBox::open()
     showProposal();
     if (editable_ && proposal_.index < 0)
         markMeant();
+    if (!isTyping_)
+        selectText();
     skinStateChanged();
     send(on::open);
 }
 
 void ComboBox::finish(bool commits)
 {
+    isTyping_ = false;
     closeList(commits);
     choose(commits ? proposal_ : choice_);
 }
@@ -189,11 +192,7 @@ void ComboBox::openPressed()
     if (isOpen_)
         finish(true);
     else
-        stage()->pointer().whenMeant(*this, {this, [this] {
-                                                 open();
-                                                 if (!hasProposal())
-                                                     selectText();
-                                             }});
+        stage()->pointer().whenMeant(*this, {this, &ComboBox::open});
 }
 
 void ComboBox::rowTapped(Event& event)
@@ -360,6 +359,7 @@ void ComboBox::partAdded(Name name, DisplayObject& part)
     } else if (name == kTextInput) {
         part.listen(on::change, Handler(this, u"typed", [this](Event& event) {
                         event.stop();  // no choice yet
+                        isTyping_ = true;
                         textTyped();
                     }));
         part.listen(on::enterKey, Handler(this, u"enter", [this] {

@@ -118,6 +118,8 @@ private:
     bool editable_ = false;
     bool opensOnInput_ = true;
     bool isOpen_ = false;
+    // Whether the user has typed since the last choice.
+    bool isTyping_ = false;
 };
 
 }  // namespace platform
