@@ -100,8 +100,8 @@ TEST_F(HeldTest, WhoTypesGoesOnWhenTheSameSheetComesAnew)
     sheet.open({field});
     sheet.tap(sheet.view(u"In"_s), {8, 8});
     retype(u"Ring"_s);
-    Element grid = sheet.initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s);
-    std::erase_if(grid.children, [](const Element& pair) { return pair.child(u"key").text == u"initing"; });
+    sheet.gridKeys = {{u"initing"_s, u"false"_s}};
+    const Element grid = sheet.initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s);
     sheet.run({grid, add(field)});
     sheet.harness.type(u" twice"_s);
     sheet.harness.key(key::enter);

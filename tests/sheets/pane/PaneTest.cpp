@@ -440,6 +440,15 @@ TEST_F(PaneTest, ATipShowsTheTextsThatItsAnswerLeavesOut)
     EXPECT_EQ(tip->localToStage({}), corner);
     EXPECT_EQ(placeOf(u"One"), tip->localToStage({0, 0}));
     EXPECT_EQ(placeOf(u"Two"), tip->localToStage({10, 40}));
+
+    // What comes back after a while belongs to its box again, and not to the sheet.
+    sheet.gridKeys = {{u"initing"_s, u"false"_s}};
+    const Element grid = sheet.initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s);
+    sheet.run({grid, add(hidden(box))});
+    sheet.step(100);
+    sheet.run({grid, add(hidden(box)), add(text("Two", {290, 130, 160, 30}, "Second"))});
+    sheet.step(100);
+    EXPECT_FALSE(sheet.shows(u"Second"_s));
 }
 
 TEST(LateTipTest, ATipShowsTheDataThatWasAskedForLast)

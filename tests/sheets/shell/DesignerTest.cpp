@@ -174,10 +174,8 @@ TEST(DesignerTest, APreviewFollowsItsViewsheetAndItsLayout)
     // What the layout leaves out needs no room.
     EXPECT_GT(studio.pane().getGrid()->getComponentBounds().bottom(), 900);
     const Element hidden = element("visible2", {{"value", false}});
-    Commands anew = studio.opening(id, {Element(low).add(hidden)});
-    std::erase_if(anew.front().children,
-                  [](const Element& pair) { return pair.child(u"key").text == u"initing"; });
-    studio.answer(u"RefreshViewsheetEvent"_s, anew);
+    studio.gridKeys = {{u"initing"_s, u"false"_s}};
+    studio.answer(u"RefreshViewsheetEvent"_s, studio.opening(id, {Element(low).add(hidden)}));
     visit([&] { studio.designer().setLayout(layout); });
     EXPECT_LT(studio.pane().getGrid()->getComponentBounds().bottom(), 100);
 }

@@ -317,6 +317,7 @@ void EVPane::removeOthers()
             const Text chosenFrom = inputs_->chosenFrom(name);
             removeObject(name);
             inputs_->chosenFrom(name) = chosenFrom;
+            tips_->clear();  // a pop-up would hold on to it
         }
     }
 }
