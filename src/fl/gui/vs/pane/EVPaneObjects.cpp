@@ -306,20 +306,25 @@ void EVPane::resetGrid(const List<double>& rows, const List<double>& cols)
 
 void EVPane::removeOthers()
 {
-    // A maximised one may have no view on the sheet.
-    for (const Views& views : {views_->all(), maxModes_->views()}) {
+    // All may come with a later answer.
+    if (brought_.empty())
+        return removeObjects();
+    const auto removeFrom = [this](const Views& views) {
         for (const Ref<VSObject>& view : views) {
             const Text name = view->getName();
             if (brought_.contains(name))
                 continue;
-            // It may come with a later answer, too.
+            // So may a part of them.
             keepWork(*view);
             const Text chosenFrom = inputs_->chosenFrom(name);
             removeObject(name);
             inputs_->chosenFrom(name) = chosenFrom;
-            tips_->clear();  // a pop-up would hold on to it
+            if (tips_->view(name))
+                tips_->clear();  // a pop-up would hold on to it
         }
-    }
+    };
+    removeFrom(Views(views_->all()));
+    removeFrom(maxModes_->views());  // these may have no view on the sheet
 }
 
 void EVPane::renameObject(const Text& from, const Text& to)
