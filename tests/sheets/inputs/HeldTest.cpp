@@ -297,16 +297,21 @@ TEST(HeldOnADesktopTest, WhatIsTypedAfterEnterReplacesTheValue)
 
     // So does what is typed once the list has been opened, unless that was in the middle of typing.
     const auto pressArrow = [&] { studio.click(studio.view(u"In"_s).localToStage({190, 8})); };
-    studio.key(key::end);
-    studio.key(key::down);
-    studio.harness.type(u"Vale"_s);
-    studio.key(key::enter);
-    EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=Vale"_s);
-    studio.key(key::end);
-    pressArrow();
-    studio.harness.type(u"Packwell"_s);
-    studio.key(key::enter);
-    EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In=Packwell"_s);
+    const auto pressDown = [&] { studio.key(key::down); };
+    const std::pair<std::vector<std::function<void()>>, QString> ways[] = {
+        {{pressArrow}, u"Vale"_s},
+        {{pressArrow, [&] { studio.click(u"Berg Foods"_s); }}, u"Bell"_s},
+        {{pressDown}, u"Mill"_s},
+        {{pressDown, pressDown}, u"Packwell"_s},
+    };
+    for (const auto& [steps, typed] : ways) {
+        studio.key(key::end);
+        for (const auto& step : steps)
+            step();
+        studio.harness.type(typed);
+        studio.key(key::enter);
+        EXPECT_EQ(assignment(studio.last(u"SetInputObjectValueEvent"_s).xml), u"In="_s + typed);
+    }
     studio.harness.type(u"Packwell"_s);
     pressArrow();
     studio.harness.type(u"s"_s);

@@ -165,6 +165,7 @@ void NumericStepper::keyHeard(KeyEvent& event)
     event.take(*this);
     event.cancel();  // the field would move its caret
     userStep(event.code == key::up ? 1 : -1);
+    field()->selectAll();
 }
 
 }  // namespace platform

@@ -202,6 +202,7 @@ void ComboBox::rowTapped(Event& event)
         return;
     propose({row->index(), {}});
     finish(true);
+    selectText();
 }
 
 void ComboBox::pressedElsewhere(PointerEvent& event)
@@ -234,6 +235,7 @@ void ComboBox::keyHeard(KeyEvent& event)
     switch (event.code) {
         case key::up:
         case key::down:
+            event.cancel();  // the field would move its caret
             moveBy(event.code == key::up ? -1 : 1);
             break;
         case key::pageUp:
