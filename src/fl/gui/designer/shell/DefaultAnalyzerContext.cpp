@@ -266,8 +266,6 @@ void DefaultAnalyzerContext::refreshPreviewContext(const IRef<GridContext>& shee
         if (device)
             event->putObject(u"layout", layout);
     }
-    // Everything may get another place, also on the same grid.
-    preview->setGrid({}, preview->getColumnWidths());
     fireAssetEvent(event);
 }
 

@@ -8,6 +8,7 @@
 #include "fl/data/vs/vslayout/LayoutInfo.h"
 #include "fl/gui/grid/SGrid.h"
 #include "fl/gui/grid/SheetRoom.h"
+#include "fl/gui/vs/ExploreViewContext.h"
 #include "fl/gui/vs/SheetChanges.h"
 #include "fl/gui/vs/object/VSModule.h"
 #include "fl/gui/vs/object/base/SelectionCapabilities.h"
@@ -296,7 +297,9 @@ void EVPane::keepWork(const VSObject& view)
 // A refresh may begin with the grid, and bring all objects anew. What the user works on stays in his hands.
 void EVPane::resetGrid(const List<double>& rows, const List<double>& cols)
 {
-    if (!hasGrid(rows, cols))
+    // In the preview of a design, the layout may be another one.
+    const auto* viewer = as<ExploreViewContext>(getAnalyzerContext());
+    if (!hasGrid(rows, cols) || (viewer && viewer->getDesignContext(*this)))
         return AbstractGridPane::resetGrid(rows, cols);
     // Pictures are fetched anew.
     setDataTimestamp(platform::Clock::stamp());
