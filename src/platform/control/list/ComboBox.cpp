@@ -240,6 +240,7 @@ void ComboBox::keyHeard(KeyEvent& event)
             break;
         case key::pageUp:
         case key::pageDown:
+            event.cancel();
             moveBy(event.code == key::pageUp ? -rowCount_ : rowCount_);
             break;
         case key::enter:
