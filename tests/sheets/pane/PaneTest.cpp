@@ -408,8 +408,8 @@ TEST_F(PaneTest, ATipShowsTheTextsThatItsAnswerLeavesOut)
     };
     const Element box = infoAt("GroupContainer", "Box", {280, 90, 210, 90})
                             .addList("assemblies", "assembly", {u"One"_s, u"Two"_s});
-    sheet.open({text("Sign").set({{"popOption", 1}}).addTexts({{"popComponent", "Box"}}), hidden(box),
-                hidden(text("One", {280, 90, 160, 30}, "First")),
+    const Element sign = text("Sign").set({{"popOption", 1}}).addTexts({{"popComponent", "Box"}});
+    sheet.open({sign, hidden(box), hidden(text("One", {280, 90, 160, 30}, "First")),
                 hidden(text("Two", {290, 130, 160, 30}, "Second"))});
     Element answer =
         command("ShowDataTip").add(element("info").add(Element(box).set({{"pixelX", 500}, {"pixelY", 300}})));
@@ -444,10 +444,14 @@ TEST_F(PaneTest, ATipShowsTheTextsThatItsAnswerLeavesOut)
     // What comes back after a while belongs to its box again, and not to the sheet.
     sheet.gridKeys = {{u"initing"_s, u"false"_s}};
     const Element grid = sheet.initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s);
-    sheet.run({grid, add(hidden(box))});
-    sheet.step(100);
-    sheet.run({grid, add(hidden(box)), add(text("Two", {290, 130, 160, 30}, "Second"))});
-    sheet.step(100);
+    sheet.run({grid, add(sign), add(hidden(box))});
+    sheet.step(500);
+    sheet.harness.tap(800, 600);
+    sheet.tap(u"Sign"_s);
+    sheet.step(300);
+    sheet.harness.tap(800, 600);
+    sheet.run({grid, add(sign), add(hidden(box)), add(text("Two", {290, 130, 160, 30}, "Second"))});
+    sheet.step(500);
     EXPECT_FALSE(sheet.shows(u"Second"_s));
 }
 

@@ -131,6 +131,7 @@ void NumericStepper::userStep(int steps)
         return;
     commitText();
     userSets((std::isnan(value_) ? minimum_ : value_) + steps * stepSize_);
+    field()->selectAll();
 }
 
 bool NumericStepper::isTyping() const
@@ -165,7 +166,6 @@ void NumericStepper::keyHeard(KeyEvent& event)
     event.take(*this);
     event.cancel();  // the field would move its caret
     userStep(event.code == key::up ? 1 : -1);
-    field()->selectAll();
 }
 
 }  // namespace platform

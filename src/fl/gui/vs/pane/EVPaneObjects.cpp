@@ -135,6 +135,9 @@ void EVPane::createObject(const Ref<VSAssemblyInfo>& info)
     if (SheetChanges* account = changes())
         account->acceptInfo(name, false);
     refreshVSObject(*view, info);
+    // A pop-up that was made without it would leave it on the sheet.
+    if (const VSObject* box = view->getContainer(); box && box->isFloating())
+        tips_->clear();
     getGrid()->componentsPane().addChild(view);
     view->setPending(as<VSTableData>(view));
     if (isMaximised)
@@ -322,8 +325,6 @@ void EVPane::removeOthers()
             const Text chosenFrom = inputs_->chosenFrom(name);
             removeObject(name);
             inputs_->chosenFrom(name) = chosenFrom;
-            if (tips_->view(name))
-                tips_->clear();  // a pop-up would hold on to it
         }
     };
     removeFrom(Views(views_->all()));
