@@ -441,7 +441,7 @@ TEST_F(PaneTest, ATipShowsTheTextsThatItsAnswerLeavesOut)
     EXPECT_EQ(placeOf(u"One"), tip->localToStage({0, 0}));
     EXPECT_EQ(placeOf(u"Two"), tip->localToStage({10, 40}));
 
-    // What comes back after a while belongs to its box again, and not to the sheet.
+    // What is gone has left the window, too. When it comes back, it belongs to its box, and not to the sheet.
     sheet.gridKeys = {{u"initing"_s, u"false"_s}};
     const Element grid = sheet.initGrid(QString::fromLatin1(kSheet), 0, u"Sales/Q1"_s);
     sheet.run({grid, add(sign), add(hidden(box))});
@@ -449,6 +449,7 @@ TEST_F(PaneTest, ATipShowsTheTextsThatItsAnswerLeavesOut)
     sheet.harness.tap(800, 600);
     sheet.tap(u"Sign"_s);
     sheet.step(300);
+    EXPECT_FALSE(sheet.pane().tips().view(u"Two"));
     sheet.harness.tap(800, 600);
     sheet.run({grid, add(sign), add(hidden(box)), add(text("Two", {290, 130, 160, 30}, "Second"))});
     sheet.step(500);

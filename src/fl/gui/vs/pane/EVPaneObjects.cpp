@@ -325,6 +325,8 @@ void EVPane::removeOthers()
             const Text chosenFrom = inputs_->chosenFrom(name);
             removeObject(name);
             inputs_->chosenFrom(name) = chosenFrom;
+            if (tips_->view(name))
+                tips_->clear();
         }
     };
     removeFrom(Views(views_->all()));
